@@ -80,11 +80,11 @@ bool CFightStagePage::InitData(int type)
     if (!player || !GetGoodsTable() || !GetFightStageInfoTable() || !GetVipListTable())
         return false;
     m_type = type;
-    m_cards.clear();
+    std::vector<Card> cards;
     for (const GameMode& mode : ListGameModes(*player, type))
-        m_cards.push_back({mode, PagePicture(*this, mode.picture)});
-    m_list.Refill(m_cards.size());
-    m_list.SetLength(RectOf(CARD_WIDTH).Width() * static_cast<float>(m_cards.size()));
+        cards.push_back({mode, PagePicture(*this, mode.picture)});
+    m_list.Set(std::move(cards));
+    m_list.SetLength(RectOf(CARD_WIDTH).Width() * static_cast<float>(m_list.size()));
     m_list.Reset();
     return true;
 }
@@ -95,19 +95,12 @@ void CFightStagePage::Open()
     BeginPopup();
 }
 
-void CFightStagePage::Close()
-{
-    Page::Close();
-    m_cards.clear();
-    m_list.Refill(0);
-}
-
 RECTF CFightStagePage::MoveToEye(int key)
 {
-    const auto card = std::ranges::find(m_cards, key, [](const Card& each) { return each.mode.key; });
-    if (card == m_cards.end())
+    const auto card = std::ranges::find(m_list, key, [](const Card& each) { return each.mode.key; });
+    if (card == m_list.end())
         return {};
-    const auto index = static_cast<int>(card - m_cards.begin());
+    const auto index = static_cast<int>(card - m_list.begin());
     m_list.BringIntoView(index);
     return m_list.GetCell(index)[PLAY];
 }
@@ -121,14 +114,14 @@ void CFightStagePage::DrawUnder()
 
 void CFightStagePage::DrawOver()
 {
-    m_list.Draw([this](const ListCell& cell) { drawCard(cell); });
+    m_list.Draw([this](Card& card, const ListCell& cell) { drawCard(card, cell); });
 }
 
-void CFightStagePage::drawCard(const ListCell& cell)
+void CFightStagePage::drawCard(Card& card, const ListCell& cell)
 {
     constexpr TextStyle kName = {.colour = 0xFFD4D4D4, .foot = 0xFF767676};
     constexpr TextStyle kReason = {.colour = 0xFFC7C7C7, .foot = 0xFF6F6F6F};
-    auto& [mode, picture] = m_cards[cell.index];
+    auto& [mode, picture] = card;
     const bool isOff = !mode.isOpen;
     DrawIcon(cell.rect, 28, 0, kWhite, isOff);
     DrawPicture(cell[PICTURE], picture.Get(), kWhite, isOff);

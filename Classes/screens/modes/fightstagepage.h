@@ -2,10 +2,8 @@
 // today, what it brings and costs, and the button that leads there.
 #pragma once
 
-#include <vector>
-
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/modes/game_modes.h"
 
 class CFightStagePage : public FullPage {
@@ -14,7 +12,6 @@ public:
     bool InitData(int type);
     using Page::Open;
     void Open() override;
-    void Close() override;
     // Brings the mode's card into view. Gives the place of its button, all 0 without the mode.
     RECTF MoveToEye(int key);
 
@@ -28,14 +25,13 @@ private:
     void DrawUnder() override;
     void DrawOver() override;
 
-    void drawCard(const ListCell& cell);
+    void drawCard(Card& card, const ListCell& cell);
     void drawRewards(const ListCell& cell, const GameMode& mode);
     void drawLimit(const ListCell& cell, const GameMode& mode);
     void drawButton(const ListCell& cell, const GameMode& mode);
 
     int m_type = 0;
-    std::vector<Card> m_cards;
-    KineticList m_list{*this};
+    RowList<Card> m_list{*this};
 };
 
 // For scripts: opens the hub of a type, and gives the place of a mode's button.

@@ -120,7 +120,7 @@ void CTheChartsPage::Build()
     OnClick(OTHER_ARENA, kNoSound, [this] { showArena(m_kind == kArena ? kFormerArena : kArena); });
     m_list.Place(LIST, ROW, {.pitch = 41, .rowsInSight = 10});
     m_list.Drive(SCROLLBAR, true);
-    m_list.OnTap([this](int line) { touch(m_lines[line]); });
+    m_list.OnTap([this](const Line& line) { touch(line); });
 }
 
 void CTheChartsPage::Open(int chapter)
@@ -311,18 +311,18 @@ void CTheChartsPage::showOwnUnion(const CPlayer& player)
 void CTheChartsPage::fill()
 {
     using std::to_string;
-    m_lines.clear();
+    std::vector<Line> lines;
     if (m_chapter == kUnionChapter) {
         for (const UNIONS& each : m_unions)
-            m_lines.push_back(
+            lines.push_back(
                 {each.rank, 0, "", {each.name, each.leader, to_string(each.level), to_string(each.power)}});
-        return m_list.Refill(m_lines.size());
+        return m_list.Set(std::move(lines));
     }
     const CPlayer* me = GetMainPlayer();
     for (const CHARTS& player : m_players) {
         if (player.kind != m_kind || !me)
             continue;
-        Line& line = m_lines.emplace_back(Line{player.rank, player.id, player.name, {}});
+        Line& line = lines.emplace_back(Line{player.rank, player.id, player.name, {}});
         const std::string calling =
             hasFiveColumns() ? me->GetOccNameByOccAndOccLevel(player.occupation, player.occupationLevel) : "";
         if (!hasFiveColumns())
@@ -334,8 +334,8 @@ void CTheChartsPage::fill()
         else
             line.cells = {player.name, to_string(player.level), calling, to_string(player.value)};
     }
-    std::ranges::stable_sort(m_lines, {}, &Line::rank);
-    m_list.Refill(m_lines.size());
+    std::ranges::stable_sort(lines, {}, &Line::rank);
+    m_list.Set(std::move(lines));
 }
 
 void CTheChartsPage::touch(const Line& line) const
@@ -355,7 +355,7 @@ void CTheChartsPage::DrawOver()
     if (m_list.GetMaxOffset() == 0)
         DrawPanel(RectOf(SCROLL_TRACK), "ScrollbarNormal");
     drawTabs();
-    m_list.Draw([this](const ListCell& row) { drawLine(row); });
+    m_list.Draw([this](const Line& line, const ListCell& row) { drawLine(line, row); });
 }
 
 void CTheChartsPage::drawTabs()
@@ -379,9 +379,8 @@ void CTheChartsPage::drawTabs()
     }
 }
 
-void CTheChartsPage::drawLine(const ListCell& row)
+void CTheChartsPage::drawLine(const Line& line, const ListCell& row)
 {
-    const Line& line = m_lines[row.index];
     const CPlayer* player = GetMainPlayer();
     const bool isMine = player && m_chapter != kUnionChapter && line.name == player->GetName();
     const TextStyle style = {.colour = isMine ? kMine : kOthers};

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 
 class CPlayer;
 
@@ -80,7 +80,7 @@ private:
 
     bool hasFiveColumns() const { return m_chapter >= kTowerChapter; }
     void drawTabs();
-    void drawLine(const ListCell& row);
+    void drawLine(const Line& line, const ListCell& row);
 
     int m_chapter = 0;
     int m_kind = kLevels;
@@ -89,6 +89,5 @@ private:
     std::optional<unsigned> m_askedForUnions;  // ms
     std::array<Own, kFormerArena + 1> m_own;   // by kind
 
-    std::vector<Line> m_lines;
-    KineticList m_list{*this};
+    RowList<Line> m_list{*this};
 };

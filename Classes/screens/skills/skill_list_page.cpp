@@ -56,10 +56,9 @@ void SkillListPage::Build()
 
 bool SkillListPage::Fill(std::vector<SkillEntry> skills)
 {
-    m_skills = std::move(skills);
-    m_list.Refill(m_skills.size());
+    m_list.Set(std::move(skills));
     m_list.Reset();
-    if (m_skills.empty())
+    if (m_list.empty())
         return false;
     SetSel(0);
     m_hintStart = ga::time::GetCurTime() - 1000;  // it shines already
@@ -68,25 +67,25 @@ bool SkillListPage::Fill(std::vector<SkillEntry> skills)
 
 SkillEntry* SkillListPage::GetChosen()
 {
-    return m_chosen < std::ssize(m_skills) ? &m_skills[m_chosen] : nullptr;
+    return m_chosen < std::ssize(m_list) ? &m_list[m_chosen] : nullptr;
 }
 
 void SkillListPage::SetSel(int index)
 {
-    if (index < 0 || index >= std::ssize(m_skills))
+    if (index < 0 || index >= std::ssize(m_list))
         return;
     m_chosen = index;
     m_description.clear();
     const RECTF& panel = RectOf(DESCRIPTION);
-    WrapText(GetStringByID(m_skills[index].description), panel.Width() - 30,
-             {.scale = m_look.descriptionScale}, m_description);
+    WrapText(GetStringByID(m_list[index].description), panel.Width() - 30, {.scale = m_look.descriptionScale},
+             m_description);
     ShowTexts();
     OnChosen();
 }
 
 void SkillListPage::ShowTexts(int ahead)
 {
-    const SkillEntry& skill = m_skills.at(m_chosen);
+    const SkillEntry& skill = m_list[m_chosen];
     const SkillStage now(skill.level);
     SetText(TEXT, DescribeSkill(skill, m_look.time, ahead));
     SetText(STAGE, formatText(kStage, now.stage, now.step));
@@ -116,7 +115,7 @@ void SkillListPage::SetSkill(int index, SkillState state, int name, int level, i
     if (!hasEntry(index) || state < SkillState::Locked || state > SkillState::Learned ||
         std::min({id, critters, unlockLevel, money}) < 0)
         return;
-    SkillEntry& skill = m_skills[index];
+    SkillEntry& skill = m_list[index];
     const CPlayer* player = GetMainPlayer();
     skill.state = player && player->GetLevel() < unlockLevel ? SkillState::Locked : state;
     skill.level = state == SkillState::Learnable ? 0 : level;
@@ -132,41 +131,41 @@ void SkillListPage::SetSkillState(int index, SkillState state)
 {
     if (!hasEntry(index) || state < SkillState::Locked || state > SkillState::Learned)
         return;
-    m_skills[index].state = state;
+    m_list[index].state = state;
     if (state != SkillState::Locked)
-        m_skills[index].level = state == SkillState::Learned;
+        m_list[index].level = state == SkillState::Learned;
 }
 
 void SkillListPage::SetUpLevel(int index)
 {
     if (hasEntry(index))
-        ++m_skills[index].level;
+        ++m_list[index].level;
 }
 
 void SkillListPage::SetUnbindGrade(int index, int unlockLevel)
 {
     if (hasEntry(index))
-        m_skills[index].unlockLevel = unlockLevel;
+        m_list[index].unlockLevel = unlockLevel;
 }
 
 int SkillListPage::GetUnbindGrade(int index) const
 {
-    return hasEntry(index) ? m_skills[index].unlockLevel : -1;
+    return hasEntry(index) ? m_list[index].unlockLevel : -1;
 }
 
 void SkillListPage::SetSkillSpend(int index, int money, int critters)
 {
     if (!hasEntry(index))
         return;
-    m_skills[index].next.money = static_cast<unsigned>(money);
-    m_skills[index].next.critters = static_cast<unsigned>(critters);
+    m_list[index].next.money = static_cast<unsigned>(money);
+    m_list[index].next.critters = static_cast<unsigned>(critters);
 }
 
 int SkillListPage::GetSkillSpend(int index, int which) const
 {
     if (!hasEntry(index) || which < 0 || which > 1)
         return -1;
-    const SkillPrice& price = m_skills[index].next;
+    const SkillPrice& price = m_list[index].next;
     return static_cast<int>(which == 0 ? price.money : price.critters);
 }
 
@@ -181,7 +180,7 @@ void SkillListPage::DrawOver()
               {.colour = kWhite, .scale = m_look.descriptionScale, .outline = kBlack});
     if (!skill->IsKnown())
         drawUnlearned(*skill);
-    m_list.Draw([this](const ListCell& row) { drawRow(row); });
+    m_list.Draw([this](const SkillEntry& entry, const ListCell& row) { drawRow(entry, row); });
 }
 
 void SkillListPage::drawUnlearned(const SkillEntry& skill)
@@ -194,9 +193,8 @@ void SkillListPage::drawUnlearned(const SkillEntry& skill)
              {.colour = isWithinReach ? 0xFF009900 : 0xFFFF0000});
 }
 
-void SkillListPage::drawRow(const ListCell& row)
+void SkillListPage::drawRow(const SkillEntry& skill, const ListCell& row)
 {
-    const SkillEntry& skill = m_skills[row.index];
     const RECTF icon = iconIn(row.rect);
     DrawPanel(row.rect, row.index == m_chosen ? m_look.chosenRow : m_look.row, m_look.imageSet);
     if (skill.IsKnown())

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/role/skill_list.h"
 #include "ga/time/time.h"
 
@@ -73,8 +73,7 @@ protected:
     virtual bool ShowsNextLevel(const SkillEntry& skill) const = 0;
 
     SkillEntry* GetChosen();
-    std::vector<SkillEntry>& GetSkills() { return m_skills; }
-    KineticList& GetList() { return m_list; }
+    RowList<SkillEntry>& GetList() { return m_list; }
     // `ahead` shows it as if it had so many levels more.
     void ShowTexts(int ahead = 0);
     // The button's text for one that can be raised.
@@ -84,14 +83,13 @@ protected:
     void HintAtSlots() { m_hintStart = ga::time::GetCurTime(); }
 
 private:
-    bool hasEntry(int index) const { return index >= 0 && index < std::ssize(m_skills); }
-    void drawRow(const ListCell& row);
+    bool hasEntry(int index) const { return index >= 0 && index < std::ssize(m_list); }
+    void drawRow(const SkillEntry& skill, const ListCell& row);
     void drawUnlearned(const SkillEntry& skill);
 
     const Look m_look;
-    std::vector<SkillEntry> m_skills;
     int m_chosen = 0;
     std::vector<std::string> m_description;
     unsigned m_hintStart = 0;  // ms
-    KineticList m_list{*this};
+    RowList<SkillEntry> m_list{*this};
 };

@@ -238,9 +238,9 @@ void CSkillUpgradePage::DrawOver()
     for (int slot = 0; slot < kSlots; ++slot) {
         const auto place = std::ranges::find(m_places, slot, &std::pair<const int, int>::second);
         const auto skill = place == m_places.end()
-                               ? GetSkills().end()
-                               : std::ranges::find(GetSkills(), place->first, &SkillEntry::id);
-        const bool hasSkill = skill != GetSkills().end();
+                               ? GetList().end()
+                               : std::ranges::find(GetList(), place->first, &SkillEntry::id);
+        const bool hasSkill = skill != GetList().end();
         DrawSlot(slot, hasSkill ? skill->imageSet : 0, hasSkill ? skill->icon : 0, hasSkill, true);
     }
     SkillListPage::DrawOver();

@@ -106,13 +106,13 @@ bool CExerciseBrowsePage::readTable()
     const CPlayer* player = GetMainPlayer();
     if (!table || !player)
         return false;
-    m_activities.clear();
+    std::vector<Activity> activities;
     for (const zConfigTable::Row row : table->rows()) {
         const int id = ga::math::str2int32(row.key());
         if (id <= 0)
             continue;
         const auto number = [&](const char* column) { return table->cellToInt32(row.key(), column); };
-        Activity& activity = m_activities.emplace_back();
+        Activity& activity = activities.emplace_back();
         activity = {.id = id,
                     .kind = number("activitylabel"),
                     .isOpen = number("functiondispark") != 0 && player->GetRoleLevel() >= number("openlevel"),
@@ -122,8 +122,8 @@ bool CExerciseBrowsePage::readTable()
                     .synopsis = {}};
         WrapText(GetStringByID(number("synopsisid")), RectOf(SYNOPSIS).Width(), kSynopsis, activity.synopsis);
     }
-    std::ranges::sort(m_activities, {}, &Activity::id);
-    m_cards.Refill(m_activities.size());
+    std::ranges::sort(activities, {}, &Activity::id);
+    m_cards.Set(std::move(activities));
     return true;
 }
 
@@ -131,8 +131,7 @@ bool CExerciseBrowsePage::readTable()
 
 bool CExerciseBrowsePage::isListed(int index, bool rereads)
 {
-    return ((!rereads && !m_activities.empty()) || readTable()) && index >= 0 &&
-           index < std::ssize(m_activities);
+    return ((!rereads && !m_cards.empty()) || readTable()) && index >= 0 && index < std::ssize(m_cards);
 }
 
 bool CExerciseBrowsePage::canStart(int index, bool rereads)
@@ -140,7 +139,7 @@ bool CExerciseBrowsePage::canStart(int index, bool rereads)
     const CPlayer* player = GetMainPlayer();
     if (!player || !isListed(index, rereads))
         return false;
-    const Activity& activity = m_activities[index];
+    const Activity& activity = m_cards[index];
     if (activity.isOpen && player->GetLevel() >= activity.level)
         return true;
     TNoastL(activity.isOpen ? kLevelTooLow : kNotOpen);
@@ -151,7 +150,7 @@ void CExerciseBrowsePage::TouchVsByIndex(int index, bool rereads)
 {
     if (!isListed(index, rereads))
         return;
-    const int kind = m_activities[index].kind;
+    const int kind = m_cards[index].kind;
     if (kind == kLadder)
         TianTi(index, false);
     else if (kind == kOverlord)
@@ -214,7 +213,7 @@ void CExerciseBrowsePage::Update()
 
 void CExerciseBrowsePage::DrawUnder()
 {
-    m_cards.Draw([this](const ListCell& card) { drawCard(card); });
+    m_cards.Draw([this](const Activity& activity, const ListCell& card) { drawCard(activity, card); });
 }
 
 void CExerciseBrowsePage::DrawOver()
@@ -222,9 +221,8 @@ void CExerciseBrowsePage::DrawOver()
     m_cards.DrawArrows(LEFT_ARROW, RIGHT_ARROW, 1);
 }
 
-void CExerciseBrowsePage::drawCard(const ListCell& card)
+void CExerciseBrowsePage::drawCard(const Activity& activity, const ListCell& card)
 {
-    const Activity& activity = m_activities[card.index];
     const auto number = static_cast<unsigned>(card.index);
     const bool isGray = !activity.isOpen;
     DrawIcon(card[FRAME], 8, 6, kWhite, isGray);
@@ -233,7 +231,7 @@ void CExerciseBrowsePage::drawCard(const ListCell& card)
     DrawIcon(card[SIGN], 2, 7 + number, kWhite, isGray);
     DrawLines(activity.synopsis, card[SYNOPSIS], isGray ? kSynopsis.Coloured(kClosed) : kSynopsis);
     if (activity.isOpen)
-        drawButton(card, activity);
+        drawButton(activity, card);
     else
         DrawText(formatText(kOpensAt, activity.level), card[LOCK], {.colour = kClosed});
     if (activity.rewardDay != 0)
@@ -241,10 +239,10 @@ void CExerciseBrowsePage::drawCard(const ListCell& card)
                  isGray || activity.rewardDay != GetDayInWeek());
 }
 
-void CExerciseBrowsePage::drawButton(const ListCell& card, const Activity& activity)
+void CExerciseBrowsePage::drawButton(const Activity& activity, const ListCell& card)
 {
     const RECTF button = card[BUTTON];
-    Button(button, kStartButton, "", [this, index = card.index] { touch(m_activities[index], index); });
+    Button(button, kStartButton, "", [this, index = card.index] { touch(m_cards[index], index); });
     const CPlayer* player = GetMainPlayer();
     const bool isLadderCalling =
         player && (!player->IsHaveLadderRewardCanGet() || player->GetIsCanChallengeLadder());

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 
 class CExerciseBrowsePage : public FullPage {
 public:
@@ -47,11 +47,10 @@ private:
     // False, mostly with a notice, for one that he can't start.
     bool canStart(int index, bool rereads);
     void touch(const Activity& activity, int index);
-    void drawCard(const ListCell& card);
-    void drawButton(const ListCell& card, const Activity& activity);
+    void drawCard(const Activity& activity, const ListCell& card);
+    void drawButton(const Activity& activity, const ListCell& card);
 
-    std::vector<Activity> m_activities;
-    KineticList m_cards{*this};
+    RowList<Activity> m_cards{*this};
     RedDot m_ladderMark;
     RedDot m_arenaMark;
 };

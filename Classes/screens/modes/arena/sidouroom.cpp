@@ -1,7 +1,6 @@
 #include "Classes/screens/modes/arena/sidouroom.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "Classes/kit/questions.h"
 #include "Classes/openers/shops.h"
@@ -17,7 +16,6 @@
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
-using Room = Cmd::tagBaWangRooms::Room;
 
 namespace {
 
@@ -111,12 +109,6 @@ void CSiDouRoomPage::Open(bool /*popup*/)
     BeginPopup();
 }
 
-void CSiDouRoomPage::SetRooms(std::vector<Room> rooms)
-{
-    m_rooms = std::move(rooms);
-    m_list.Refill(m_rooms.size());
-}
-
 void CSiDouRoomPage::enter()
 {
     Enter5V1PVPScene();
@@ -153,7 +145,7 @@ void CSiDouRoomPage::DrawOver()
     const int64_t left = int64_t{m_mostToday} - player->GetVarInt("TODAYSCORES");
     drawEarned(TODAY, kToday, kTodayIs, ga::math::saturate<int>(std::max<int64_t>(left, 0)), true);
     drawStripes();
-    m_list.Draw([this](const ListCell& row) { drawRoom(row); });
+    m_list.Draw([this](const Room& room, const ListCell& row) { drawRoom(room, row); });
 }
 
 void CSiDouRoomPage::drawEarned(unsigned control, int caption, int text, int amount, bool hasIcon)
@@ -179,9 +171,8 @@ void CSiDouRoomPage::drawStripes()
         DrawIcon(m_list.GetCell(i)[FIRST_STRIPE], 0, 68);
 }
 
-void CSiDouRoomPage::drawRoom(const ListCell& row)
+void CSiDouRoomPage::drawRoom(const Room& room, const ListCell& row)
 {
-    const Room& room = m_rooms[row.index];
     DrawText(formatText(kRoom, row.index + 1), row[ROOM], kRowText);
     DrawText(formatText("%d/%d", room.players, room.places), row[PLAYERS], kRowText);
     DrawText(std::to_string(room.level), row[ROOM_LEVEL], kRowText);

@@ -2,20 +2,22 @@
 // button that can be pressed at two times of the day.
 #pragma once
 
-#include <span>
+#include <utility>
 #include <vector>
 
 #include "Classes/data/occupations.h"
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/net/records/overlord.h"
 
 class CSiDouRoomPage : public FullPage {
 public:
+    using Room = Cmd::tagBaWangRooms::Room;
+
     using Page::Open;
     void Open(bool popup) override;
 
-    void SetRooms(std::vector<Cmd::tagBaWangRooms::Room> rooms);
+    void SetRooms(std::vector<Room> rooms) { m_list.Set(std::move(rooms)); }
 
 private:
     void Build() override;
@@ -26,10 +28,9 @@ private:
     void enter();
     void drawEarned(unsigned control, int caption, int text, int amount, bool hasIcon = false);
     void drawStripes();
-    void drawRoom(const ListCell& row);
+    void drawRoom(const Room& room, const ListCell& row);
 
-    std::vector<Cmd::tagBaWangRooms::Room> m_rooms;
-    KineticList m_list{*this};
+    RowList<Room> m_list{*this};
     tagNewRoleInfo::Picture m_portrait;
     int m_mostToday = 0;  // that he can earn
 };

@@ -1,6 +1,8 @@
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
 
 #include <algorithm>
+#include <iterator>
+#include <ranges>
 
 #include "Classes/data/json.h"
 #include "Classes/data/occupations.h"
@@ -212,8 +214,7 @@ void CTheArenaDirectPage::ForgetRole()
 {
     Close();
     m_leaders = {};
-    m_fights.clear();
-    m_log.Refill(0);
+    m_log.Clear();
 }
 
 void CTheArenaDirectPage::Leave()
@@ -259,10 +260,9 @@ void CTheArenaDirectPage::AddFightInfo(bool hasWon, const std::string& enemy)
 {
     if (!GetCurrentScene() || !GetMainPlayer())
         return;
-    m_fights.insert(m_fights.begin(), formatText(hasWon ? kHasWon : kHasLost, enemy));
-    if (m_fights.size() > kMostFights)
-        m_fights.pop_back();
-    m_log.Refill(m_fights.size());
+    std::vector<std::string> fights = {formatText(hasWon ? kHasWon : kHasLost, enemy)};
+    std::ranges::copy(m_log | std::views::take(kMostFights - 1), std::back_inserter(fights));
+    m_log.Set(std::move(fights));
     m_log.Reset();
 }
 
@@ -284,8 +284,8 @@ void CTheArenaDirectPage::DrawOver()
         drawLeader(place);
     drawToday();
     drawSearch();
-    m_log.Draw([this](const ListCell& line) {
-        DrawText(m_fights[line.index], line.rect,
+    m_log.Draw([](const std::string& fight, const ListCell& line) {
+        DrawText(fight, line.rect,
                  {.colour = kWhite, .align = Align::Left, .outline = kBlack, .hasTags = true});
     });
 }

@@ -5,13 +5,12 @@
 #include <array>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/model_stage.h"
 #include "Classes/kit/motion.h"
+#include "Classes/kit/row_list.h"
 
 class CPlayer;
 class Json;
@@ -74,6 +73,5 @@ private:
     std::array<Leader, kPlaces> m_leaders;
     PagePicture m_noLeader{*this, "interfacetexture/paiweisai01.png"};
     GoodsRow m_reward{*this};
-    std::vector<std::string> m_fights;  // the last one first
-    KineticList m_log{*this};
+    RowList<std::string> m_log{*this};  // the last bout first
 };

@@ -136,8 +136,8 @@ void CBeatingMasterPlannerPage::Build()
                  {.pitch = RectOf(FIRST_ROW).top - RectOf(SECOND_ROW).top,
                   .rowsInSight = kRowsAtTheEnd,
                   .swing = kNoSwing});
-    m_list.OnTap(kTapSound, [this](int row) {
-        RequestPlayerInfoByIdAndType(m_rows[row].playerId, m_rows[row].name, 0);
+    m_list.OnTap(kTapSound, [](const PLAYERRANKINGINFO& row) {
+        RequestPlayerInfoByIdAndType(row.playerId, row.name, 0);
     });
     m_list.Drive(SCROLLBAR);
     Enable(SCROLLBAR, false);
@@ -151,21 +151,13 @@ void CBeatingMasterPlannerPage::Open()
     if (!IsActivityEnabled(kActivity))
         return TNotify(kIsOff);
     BeginPopup();
-    m_rows.clear();
-    m_list.Refill(0);
+    m_list.Clear();
     m_list.Reset();
     AskAsPlayer(&CPlayer::BzzchBossTime);
     AskAsPlayer(&CPlayer::Baozhouzhucehua);
     // Those that come later stay as they come.
-    std::ranges::stable_sort(m_rows, {}, [](const PLAYERRANKINGINFO& row) { return unsigned(row.rank); });
+    std::ranges::stable_sort(m_list, {}, [](const PLAYERRANKINGINFO& row) { return unsigned(row.rank); });
     showPeriod();
-}
-
-void CBeatingMasterPlannerPage::Close()
-{
-    Page::Close();
-    m_rows.clear();
-    m_list.Refill(0);
 }
 
 void CBeatingMasterPlannerPage::showPeriod()
@@ -189,12 +181,11 @@ void CBeatingMasterPlannerPage::UpdateRankingList(int occupation, int hasNewCare
                                                   int power, int playerId, int score, int /*unused*/,
                                                   int rank)
 {
-    std::erase_if(m_rows,
-                  [&](const PLAYERRANKINGINFO& row) { return row.playerId == playerId && row.name == name; });
+    m_list.RemoveIf(
+        [&](const PLAYERRANKINGINFO& row) { return row.playerId == playerId && row.name == name; });
     const bool isKnown = occupation >= 1 && occupation <= kCallings;
     const int first = hasNewCareer == 1 ? kFirstOfCareers : kFirstOfCallings;
-    m_rows.push_back({rank, name, isKnown ? first + occupation - 1 : 0, power, score, playerId});
-    m_list.Refill(m_rows.size());
+    m_list.Add({rank, name, isKnown ? first + occupation - 1 : 0, power, score, playerId});
 }
 
 void CBeatingMasterPlannerPage::enter() const
@@ -221,7 +212,7 @@ void CBeatingMasterPlannerPage::DrawUnder()
         for (unsigned place = 0; place < kMedals; ++place)
             DrawIcon(m_list.Scrolled(RectOf(FIRST_ROW + place)), 36, 9 + place);
     }
-    m_list.Draw([this](const ListCell& row) { drawRow(row); });
+    m_list.Draw([this](const PLAYERRANKINGINFO& entry, const ListCell& row) { drawRow(entry, row); });
 }
 
 void CBeatingMasterPlannerPage::drawCountdown()
@@ -247,14 +238,13 @@ void CBeatingMasterPlannerPage::drawBoss()
     ModelStage(RectOf(MODEL), kAhead).Draw(kModel, m_pose, "b001");
 }
 
-void CBeatingMasterPlannerPage::drawRow(const ListCell& row) const
+void CBeatingMasterPlannerPage::drawRow(const PLAYERRANKINGINFO& entry, const ListCell& row) const
 {
     constexpr struct {
         unsigned colour, foot;
     } kColours[] = {{0xFFFFF190, 0xFFBF6300}, {0xFFDAEBFA, 0xFF445B91}, {0xFFF7AA6C, 0xFF932A1F}};
     constexpr unsigned kFirstMedal = 65;
 
-    const PLAYERRANKINGINFO& entry = m_rows[row.index];
     TextStyle style = kColumn;
     if (entry.rank >= 1 && entry.rank <= kMedals) {
         style.colour = kColours[entry.rank - 1].colour;

@@ -2,17 +2,15 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/model_stage.h"
+#include "Classes/kit/row_list.h"
 
 class CBeatingMasterPlannerPage : public Page {
 public:
     using Page::Open;
     // Tells why not when the activity is off.
     void Open() override;
-    void Close() override;
 
     void SetSecondsToBoss(unsigned seconds);
     // Adds a row to the ranking. A player who is in it already moves there.
@@ -36,10 +34,9 @@ private:
     void enter() const;
     void drawCountdown();
     void drawBoss();
-    void drawRow(const ListCell& row) const;
+    void drawRow(const PLAYERRANKINGINFO& entry, const ListCell& row) const;
 
-    std::vector<PLAYERRANKINGINFO> m_rows;
-    KineticList m_list{*this};
+    RowList<PLAYERRANKINGINFO> m_list{*this};
     Countdown m_untilBoss;
     ga::model::tagAnimInfo m_pose;
 };

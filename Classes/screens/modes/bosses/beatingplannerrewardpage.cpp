@@ -63,8 +63,6 @@ void CBeatingPlannerRewardPage::Open()
     if (!GetMainPlayer() || IsVisible())
         return;
     BeginPopup();
-    UpdateReward();
-    UpdateOtherReward();
     choose(kByRank);
 }
 
@@ -78,14 +76,15 @@ void CBeatingPlannerRewardPage::Close()
 
 void CBeatingPlannerRewardPage::UpdateReward()
 {
-    m_rewards[kByRank].clear();
+    std::vector<REWARDINFO> rewards;
     const zConfigTable* table = GetActivitybczch();
     for (int row = 1; table && row <= table->rowcount(); ++row) {
         const int first = table->cellToInt32(row, "RKSTART"), last = table->cellToInt32(row, "RKEND");
-        m_rewards[kByRank].push_back(
+        rewards.push_back(
             {.title = first == last ? formatText(kForRank, first) : formatText(kForRanks, first, last),
              .goods = ParseGoods(table->cell(row, "RKREWARDS"))});
     }
+    m_list.Set(std::move(rewards));
 }
 
 void CBeatingPlannerRewardPage::UpdateOtherReward()
@@ -94,10 +93,10 @@ void CBeatingPlannerRewardPage::UpdateOtherReward()
         int title;
         const char* column;
     } kGroups[] = {{27460, "JIONREWARDS"}, {27461, "LUCKREWARDS"}, {27462, "DIEREWRDS"}};
-    m_rewards[kOthers].clear();
+    m_list.Clear();
     for (const auto& [title, column] : kGroups) {
         if (std::vector<Goods> goods = ParseGoods(cellText(GetActivitybczch(), 1, column)); !goods.empty())
-            m_rewards[kOthers].push_back({.title = GetStringByID(title), .goods = std::move(goods)});
+            m_list.Add({.title = GetStringByID(title), .goods = std::move(goods)});
     }
 }
 
@@ -110,7 +109,7 @@ void CBeatingPlannerRewardPage::choose(int tab)
         button.SetTextColor(each == tab ? kChosen : kOther, button.GetGrayTextColor(),
                             button.GetShadowColor());
     }
-    m_list.Refill(m_rewards[tab].size());
+    tab == kByRank ? UpdateReward() : UpdateOtherReward();
     m_list.Reset();
 }
 
@@ -122,8 +121,7 @@ void CBeatingPlannerRewardPage::DrawUnder()
     for (const int tab : {kByRank, kOthers})
         DrawButton(RectOf(FIRST_TAB + tab), kTab, tab == m_tab ? ButtonState::Held : ButtonState::Normal);
 
-    m_list.Draw([this](const ListCell& row) {
-        const REWARDINFO& reward = m_rewards[m_tab][row.index];
+    m_list.Draw([this](const REWARDINFO& reward, const ListCell& row) {
         DrawPanel(row.rect, "StaticNormal6");
         DrawText(reward.title, row.rect, kTitle);
         const RECTF first = row[GOODS];

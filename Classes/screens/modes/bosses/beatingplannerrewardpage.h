@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/goods/goods_info.h"
 
 class CBeatingPlannerRewardPage : public Page {
@@ -24,11 +24,11 @@ private:
     void Build() override;
     void DrawUnder() override;
 
+    // They list those of a tab.
     void UpdateReward();
     void UpdateOtherReward();
     void choose(int tab);
 
-    std::vector<REWARDINFO> m_rewards[2];
     int m_tab = kByRank;
-    KineticList m_list{*this};
+    RowList<REWARDINFO> m_list{*this};
 };

@@ -97,14 +97,14 @@ bool CFightBossPage::InitData(int world, int summoned, int elite)
     const CPlayer* player = GetMainPlayer();
     if (!player || !GetFightBossListTable())
         return false;
-    m_rows.clear();
+    std::vector<Row> rows;
     for (const BossMode& mode : ListBossModes(*player)) {
         const bool isOpen = (mode.kind == BossMode::kElite && elite > 0) ||
                             (mode.kind == BossMode::kSummoned && summoned > 0) ||
                             (mode.kind == BossMode::kWorld && world > 0);
-        m_rows.push_back({mode, isOpen, PagePicture(*this, mode.picture)});
+        rows.push_back({mode, isOpen, PagePicture(*this, mode.picture)});
     }
-    m_list.Refill(m_rows.size());
+    m_list.Set(std::move(rows));
     m_list.Reset();
     return true;
 }
@@ -115,22 +115,15 @@ void CFightBossPage::Open()
     BeginPopup();
 }
 
-void CFightBossPage::Close()
-{
-    Page::Close();
-    m_rows.clear();
-    m_list.Refill(0);
-}
-
 // Drawing
 
 void CFightBossPage::DrawGround()
 {
-    m_list.Draw([this](const ListCell& cell) { drawRow(cell); });
+    m_list.Draw([this](Row& row, const ListCell& cell) { drawRow(row, cell); });
     drawArrows();
 }
 
-void CFightBossPage::drawRow(const ListCell& cell)
+void CFightBossPage::drawRow(Row& row, const ListCell& cell)
 {
     constexpr TextStyle kLine = {.colour = 0xFFCCC3BA, .scale = 0.9f, .hasTags = true};
     constexpr TextStyle kLevel = {.colour = kBlueText,
@@ -139,7 +132,6 @@ void CFightBossPage::drawRow(const ListCell& cell)
                                   .level = Level::Lower,
                                   .outline = 0x7F000000,
                                   .hasTags = true};
-    Row& row = m_rows[cell.index];
     const BossMode& mode = row.mode;
     const CPlayer* player = GetMainPlayer();
     const bool isOldEnough = player && player->GetRoleLevel() >= mode.level;

@@ -2,11 +2,9 @@
 // that the whole world fights.
 #pragma once
 
-#include <vector>
-
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/motion.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/modes/game_modes.h"
 
 class CFightBossPage : public FullPage {
@@ -15,7 +13,6 @@ public:
     bool InitData(int world, int summoned, int elite);
     using Page::Open;
     void Open() override;
-    void Close() override;
 
 private:
     struct Row {
@@ -27,11 +24,10 @@ private:
     void Build() override;
     void DrawGround() override;
 
-    void drawRow(const ListCell& cell);
+    void drawRow(Row& row, const ListCell& cell);
     void drawArrows();
 
-    std::vector<Row> m_rows;
-    KineticList m_list{*this};
+    RowList<Row> m_list{*this};
     SeqAnim m_glow{16};
     SeqAnim m_backArrow{41};
     SeqAnim m_onArrow{42};

@@ -83,8 +83,8 @@ void CSuppliesPlunderedPage::Build()
     Wear(kDress);
     OnClick(REFRESH, kNoSound, [this] { refresh(); });
     // The row's control only says how high one is.
-    m_list.Place(RectOf(MAP), RectAround({ROW_CART, ROW_STARS, ROW_OWNER, ROW_ROB, ROW_LINE}),
-                 {.pitch = RectOf(ROW).Height(), .rowsInSight = 1, .swing = kNoSwing});
+    m_carts.Place(RectOf(MAP), RectAround({ROW_CART, ROW_STARS, ROW_OWNER, ROW_ROB, ROW_LINE}),
+                  {.pitch = RectOf(ROW).Height(), .rowsInSight = 1, .swing = kNoSwing});
     moveOn();
 }
 
@@ -97,7 +97,7 @@ void CSuppliesPlunderedPage::Open()
 {
     PlayUiSoundEffect(kOpenSound);
     m_group = 1;
-    m_list.Reset();
+    m_carts.Reset();
     request();
 }
 
@@ -124,8 +124,7 @@ void CSuppliesPlunderedPage::SetRobNumber(int number)
 void CSuppliesPlunderedPage::GameDataInitialization()
 {
     m_onRoad.clear();
-    m_carts.clear();
-    m_list.Refill(0);
+    m_carts.Clear();
     if (IsVisible())
         m_group = m_group % kGroups + 1;
     moveOn();
@@ -151,10 +150,9 @@ void CSuppliesPlunderedPage::Obtain()
     std::set<int> drawn;
     for (int draws = 0; drawn.size() < count && draws < kMostDraws; ++draws)
         drawn.insert(ga::math::MathRandNumber(0, static_cast<int>(m_onRoad.size()) - 1));
-    m_carts.clear();
+    m_carts.Clear();
     for (const int index : drawn)
-        m_carts.push_back(m_onRoad[index]);
-    m_list.Refill(m_carts.size());
+        m_carts.Add(m_onRoad[index]);
 }
 
 void CSuppliesPlunderedPage::RefreshTimeSettings()
@@ -225,7 +223,7 @@ void CSuppliesPlunderedPage::DrawOver()
             RectOf(BUY), [this] { offerRobbery(); }, Fires::OnTap, kButtonSound);
         DrawButton(RectOf(BUY), 0, 48, isHeld);
     }
-    m_list.Draw([this](const ListCell& row) { drawCart(row); });
+    m_carts.Draw([this](const Cart& cart, const ListCell& row) { drawCart(cart, row); });
     std::string label;
     if (m_wait.IsRunning())
         ChangeUint2TimeStr(m_wait.GetSeconds(), label);
@@ -234,10 +232,9 @@ void CSuppliesPlunderedPage::DrawOver()
     DrawText(label, RectOf(REFRESH), {.colour = 0xFFFFFEF0});
 }
 
-void CSuppliesPlunderedPage::drawCart(const ListCell& row)
+void CSuppliesPlunderedPage::drawCart(const Cart& cart, const ListCell& row)
 {
     constexpr unsigned kStar = 37;
-    const Cart& cart = m_carts[row.index];
     DrawIcon(row[ROW_CART], cart.imageSet, cart.icon);
     DrawText(formatText(kOwner, cart.owner), row[ROW_OWNER],
              {.colour = 0xFFCCC3BA, .align = Align::Left, .level = Level::Lower});

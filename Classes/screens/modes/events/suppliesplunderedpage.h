@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/motion.h"
+#include "Classes/kit/row_list.h"
 
 class CSuppliesPlunderedPage : public FullPage {
 public:
@@ -48,11 +48,10 @@ private:
     void offerRobbery();
     void rob(int ownerId, int star);
     void moveOn();
-    void drawCart(const ListCell& row);
+    void drawCart(const Cart& cart, const ListCell& row);
 
     std::vector<Cart> m_onRoad;
-    std::vector<Cart> m_carts;  // that are shown
-    KineticList m_list{*this};
+    RowList<Cart> m_carts{*this};  // that are shown
     int m_robberiesLeft = 0;
     bool m_canBuy = false;
     bool m_isEntered = false;

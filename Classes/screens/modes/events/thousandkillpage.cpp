@@ -109,7 +109,7 @@ void CThousandKillPage::Build()
                   .rowsInSight = ListShape::kToTheEdge,
                   .swing = kNoSwing});
     m_list.Drive(SCROLLBAR, true);
-    m_list.OnTap(kTapSound, [this](int row) { view(m_ranks.killers[row]); });
+    m_list.OnTap(kTapSound, view);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(HELP, kCloseSound, [] { ShowHelp(kHelp); });
     OnClick(REWARDS, kCloseSound, OpenPage<CThousandKillRewardViewPage>);
@@ -118,24 +118,19 @@ void CThousandKillPage::Build()
         Close();
     });
     OnClick(TOP_BUTTON, kNoSound, [this] {
-        if (!m_ranks.killers.empty())
-            view(m_ranks.killers.front());
+        if (!m_list.empty())
+            view(m_list[0]);
     });
 }
 
 void CThousandKillPage::SetRankListData(tagThousandKillRankList ranks)
 {
-    m_ranks = std::move(ranks);
-    std::ranges::sort(m_ranks.killers, {}, [](const tagThousandKillRankPlayer& killer) {
+    m_firstFigure = ranks.firstFigure;
+    m_secondFigure = ranks.secondFigure;
+    std::ranges::sort(ranks.killers, {}, [](const tagThousandKillRankPlayer& killer) {
         return std::tuple(-int64_t{killer.score}, killer.tieBreak);
     });
-    m_callings.clear();
-    if (const CPlayer* player = GetMainPlayer())
-        for (const tagThousandKillRankPlayer& killer : m_ranks.killers)
-            m_callings.push_back(
-                player->GetOccNameByOccAndOccLevel(killer.occupation, killer.occupationLevel));
-    m_callings.resize(m_ranks.killers.size());
-    m_list.Refill(m_ranks.killers.size());
+    m_list.Set(std::move(ranks.killers));
     SetCurTopPlayer(nullptr);
 }
 
@@ -153,8 +148,8 @@ void CThousandKillPage::Open()
         return;
     m_list.Reset();
     m_firstReward.Set(getFirstReward());
-    if (!m_ranks.killers.empty()) {
-        const tagThousandKillRankPlayer& top = m_ranks.killers.front();
+    if (!m_list.empty()) {
+        const tagThousandKillRankPlayer& top = m_list[0];
         RequestPlayerInfoByIdAndType(static_cast<int>(top.id), top.name, Cmd::tagSearchPlayer::kTopKiller);
     }
     if (ActivityPage* activities = GetPage<ActivityPage>()) {
@@ -171,7 +166,7 @@ void CThousandKillPage::Close()
     SetRankListData({});
 }
 
-void CThousandKillPage::view(const tagThousandKillRankPlayer& killer) const
+void CThousandKillPage::view(const tagThousandKillRankPlayer& killer)
 {
     RequestPlayerInfoByIdAndType(static_cast<int>(killer.id), killer.name, Cmd::tagSearchPlayer::kShow);
 }
@@ -184,13 +179,14 @@ void CThousandKillPage::DrawUnder()
     drawOwn();
     if (m_list.GetMaxOffset() == 0)
         DrawPanel(RectOf(SCROLL_TRACK), "ScrollbarNormal");
-    m_list.Draw([this](const ListCell& row) { drawKiller(row); });
+    m_list.Draw(
+        [this](const tagThousandKillRankPlayer& killer, const ListCell& row) { drawKiller(killer, row); });
 }
 
 void CThousandKillPage::drawTop()
 {
-    if (!m_ranks.killers.empty()) {
-        const tagThousandKillRankPlayer& top = m_ranks.killers.front();
+    if (!m_list.empty()) {
+        const tagThousandKillRankPlayer& top = m_list[0];
         const RECTF& line = RectOf(TOP_LINE);
         DrawText(formatText(kTopLine, top.level, top.name), line,
                  {.colour = 0xFFFFF190, .align = Align::Left, .foot = 0xFFBF6300});
@@ -210,9 +206,8 @@ void CThousandKillPage::drawOwn()
     TextStyle style = kPlain;
     style.hasTags = true;
     const RECTF upper = {box.left, box.right, middle + 5, middle + 5 + TextHeight(style)};
-    DrawText(formatText(kFirstFigure, m_ranks.firstFigure), upper, style);
-    DrawText(formatText(kSecondFigure, m_ranks.secondFigure), Moved(upper, 0, -TextHeight(style) - 10),
-             style);
+    DrawText(formatText(kFirstFigure, m_firstFigure), upper, style);
+    DrawText(formatText(kSecondFigure, m_secondFigure), Moved(upper, 0, -TextHeight(style) - 10), style);
 }
 
 void CThousandKillPage::DrawOver()
@@ -222,9 +217,8 @@ void CThousandKillPage::DrawOver()
                                               .cell = {.frame = Framed::Always, .count = CountStyle::None}});
 }
 
-void CThousandKillPage::drawKiller(const ListCell& row)
+void CThousandKillPage::drawKiller(const tagThousandKillRankPlayer& killer, const ListCell& row)
 {
-    const tagThousandKillRankPlayer& killer = m_ranks.killers[row.index];
     TextStyle style = kPlain;
     if (row.index < std::ssize(kMedalColours)) {
         std::tie(style.colour, style.foot) = kMedalColours[row.index];
@@ -235,7 +229,8 @@ void CThousandKillPage::drawKiller(const ListCell& row)
     DrawRankBadge(row.index + 1, row.InColumn(RANK), style);
     DrawText(killer.name, row.InColumn(NAME), style);
     DrawText(std::to_string(killer.level), row.InColumn(LEVEL), style);
-    DrawText(m_callings[row.index], row.InColumn(CALLING), style);
+    DrawText(Me().GetOccNameByOccAndOccLevel(killer.occupation, killer.occupationLevel),
+             row.InColumn(CALLING), style);
     DrawText(std::to_string(killer.score), row.InColumn(SCORE), style);
 }
 

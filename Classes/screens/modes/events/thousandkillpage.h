@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/model_stage.h"
+#include "Classes/kit/row_list.h"
 
 class CThousandKillPage : public Page {
 public:
@@ -41,18 +41,18 @@ private:
     void DrawUnder() override;
     void DrawOver() override;
 
-    void view(const tagThousandKillRankPlayer& killer) const;
+    static void view(const tagThousandKillRankPlayer& killer);
     void drawTop();
     void drawOwn();
-    void drawKiller(const ListCell& row);
+    void drawKiller(const tagThousandKillRankPlayer& killer, const ListCell& row);
 
-    tagThousandKillRankList m_ranks;
-    std::vector<std::string> m_callings;  // of the killers
+    int m_firstFigure = 0;  // the player's own
+    int m_secondFigure = 0;
     std::string m_time;
     std::unique_ptr<CPlayer> m_top;
     float m_yaw = 0;
     RolePose m_pose;
     PagePicture m_ground{*this, "interfacetexture/bj_5.png"};  // behind him
-    KineticList m_list{*this};
+    RowList<tagThousandKillRankPlayer> m_list{*this};
     GoodsRow m_firstReward{*this};
 };

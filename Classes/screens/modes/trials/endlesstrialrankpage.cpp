@@ -63,7 +63,7 @@ void CEndlessTrialRankPage::Build()
     Wear(kDress);
     MakeInert({TITLE});
     m_list.Place(LIST, FIRST_ROW, {.pitch = 51, .rowsInSight = kRows});
-    m_list.OnTap([this](int row) { lookAt(m_ranks[row]); });
+    m_list.OnTap([this](const TowerRank& player) { lookAt(player); });
     m_list.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
@@ -91,9 +91,8 @@ void CEndlessTrialRankPage::Close()
 void CEndlessTrialRankPage::SetRanks(std::vector<TowerRank> ranks)
 {
     std::ranges::stable_sort(ranks, std::greater(), &TowerRank::value);
-    m_ranks = std::move(ranks);
-    m_list.Refill(m_ranks.size());
-    Show(TRACK, std::ssize(m_ranks) <= kRows);
+    m_list.Set(std::move(ranks));
+    Show(TRACK, m_list.GetCount() <= kRows);
 }
 
 void CEndlessTrialRankPage::Appear()
@@ -116,15 +115,14 @@ void CEndlessTrialRankPage::lookAt(const TowerRank& player)
 
 void CEndlessTrialRankPage::DrawOver()
 {
-    m_list.Draw([this](const ListCell& row) { drawRow(row); });
+    m_list.Draw([this](const TowerRank& player, const ListCell& row) { drawRow(player, row); });
     const Clip clip = m_list.Show();
     for (int place = m_list.GetCount(); place < kRows; ++place)
         DrawIcon(m_list.GetCell(place).rect, 11, groundOf(place + 1));
 }
 
-void CEndlessTrialRankPage::drawRow(const ListCell& row)
+void CEndlessTrialRankPage::drawRow(const TowerRank& player, const ListCell& row)
 {
-    const TowerRank& player = m_ranks[row.index];
     DrawIcon(row.rect, 11, groundOf(player.rank));
     const RECTF rank = row.InColumn(RANK);
     if (player.rank >= 1 && player.rank <= kMedals) {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 
 // Who has climbed how high.
 struct TowerRank {
@@ -34,9 +34,8 @@ private:
     void DrawOver() override;
 
     void lookAt(const TowerRank& player);
-    void drawRow(const ListCell& row);
+    void drawRow(const TowerRank& player, const ListCell& row);
 
-    std::vector<TowerRank> m_ranks;
-    KineticList m_list{*this};
+    RowList<TowerRank> m_list{*this};
     std::optional<unsigned> m_askedAt;  // ms
 };

@@ -63,15 +63,15 @@ void CEndlessTrialRewardPage::Open()
     if (!table || !player || !GetGoodsTable())
         return;
     m_best = player->GetVarInt("T_MAXFLOOR");
-    m_floors.clear();
+    std::vector<Entry> floors;
     const auto rows = table->rowcount();
     for (int floor = kFloorsToReward; floor <= rows; floor += kFloorsToReward) {
         if (TowerFloor read = GetTowerFloor(floor); read.isSound)
-            m_floors.push_back({std::move(read)});
+            floors.push_back({std::move(read)});
     }
-    m_list.Refill(m_floors.size());
+    m_list.Set(std::move(floors));
     m_list.Reset();
-    Show(TRACK, m_floors.size() <= kEntriesInSight);
+    Show(TRACK, m_list.size() <= kEntriesInSight);
     BeginPopup();
 }
 
@@ -87,13 +87,13 @@ void CEndlessTrialRewardPage::Close()
 
 void CEndlessTrialRewardPage::DrawOver()
 {
-    m_list.Draw([this](const ListCell& cell) { drawFloor(cell); });
+    m_list.Draw([this](Entry& entry, const ListCell& cell) { drawFloor(entry, cell); });
     m_list.DrawArrows(0, MORE);
 }
 
-void CEndlessTrialRewardPage::drawFloor(const ListCell& cell)
+void CEndlessTrialRewardPage::drawFloor(Entry& entry, const ListCell& cell)
 {
-    auto& [floor, prize] = m_floors[cell.index];
+    auto& [floor, prize] = entry;
     // The right column has parts of its own.
     const auto part = [&](unsigned id) {
         return cell.index % 2 == 0 ? cell[id] : Moved(RectOf(id - FRAME + SECOND_COLUMN), 0, cell.shift.y);

@@ -1,9 +1,7 @@
 // What every third floor of the tower brings, and what clearing it the first time adds.
 #pragma once
 
-#include <deque>
-
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/modes/trials/first_prize.h"
 #include "Classes/world/rules/modes/tower.h"
 
@@ -23,10 +21,9 @@ private:
     void Build() override;
     void DrawOver() override;
 
-    void drawFloor(const ListCell& cell);
+    void drawFloor(Entry& entry, const ListCell& cell);
     void offerTip(const Goods& goods, const RECTF& place);
 
-    std::deque<Entry> m_floors;
     int m_best = 0;
-    KineticList m_list{*this};
+    RowList<Entry> m_list{*this};
 };

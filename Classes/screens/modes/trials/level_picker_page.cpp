@@ -66,15 +66,15 @@ void LevelPickerPage::arrange(unsigned title, unsigned titleText)
     m_cards.Place(CARDS, CARD,
                   {.axis = Axis::Right, .pitch = RectOf(CARD_PITCH).Width(), .rowsInSight = kCardsInSight});
     m_cards.OnTap([this](int place) {
-        if (!isOpen(m_levels[place].level))
+        if (!isOpen(m_cards[place].level))
             return;
         PlayUiSoundEffect(kButtonSound);
         choose(place);
     });
     m_goods.Place(OUTPUT, FIRST_OUTPUT,
                   {.axis = Axis::Right, .pitch = RectOf(OUTPUT_PITCH).Width(), .rowsInSight = kGoodsInSight});
-    m_goods.OnTap(kButtonSound, [this](int place) {
-        const std::string key = getChosen()->output[place].key;
+    m_goods.OnTap(kButtonSound, [](const Goods& goods) {
+        const std::string key = goods.key;
         ShowGoodsTip(key, -1, key == "exp" ? kExpTip : 0);
     });
 }
@@ -90,37 +90,36 @@ void LevelPickerPage::Open()
 
 void LevelPickerPage::OnHidden()
 {
-    m_levels.clear();
-    m_cards.Refill(0);
-    m_goods.Refill(0);
+    m_cards.Clear();
+    m_goods.Clear();
 }
 
 // Of those that he can choose the last one is chosen, up to the first that he can't.
 void LevelPickerPage::fill()
 {
-    m_levels.clear();
+    std::vector<Card> cards;
     int chosen = 0;
     bool canChoose = true;
     for (const ModeLevel& level : listLevels()) {
         canChoose = canChoose && isOpen(level);
         if (canChoose)
-            chosen = static_cast<int>(m_levels.size());
-        m_levels.push_back({level, PagePicture(*this, level.picture)});
+            chosen = static_cast<int>(cards.size());
+        cards.push_back({level, PagePicture(*this, level.picture)});
     }
-    m_cards.Refill(m_levels.size());
+    m_cards.Set(std::move(cards));
     m_cards.Reset();
     choose(chosen);
 }
 
 const ModeLevel* LevelPickerPage::getChosen() const
 {
-    return m_chosen < std::ssize(m_levels) ? &m_levels[m_chosen].level : nullptr;
+    return m_chosen < std::ssize(m_cards) ? &m_cards[m_chosen].level : nullptr;
 }
 
 void LevelPickerPage::choose(int place)
 {
     m_chosen = place;
-    m_goods.Refill(getChosen() ? getChosen()->output.size() : 0);
+    m_goods.Set(getChosen() ? getChosen()->output : std::vector<Goods>());
     m_goods.Reset();
 }
 
@@ -141,18 +140,20 @@ void LevelPickerPage::DrawOver()
             DrawDigits(level->power, RectOf(m_look.power), {.step = 1});
         }
     }
-    m_cards.Draw([this](const ListCell& cell) { drawCard(cell); });
+    m_cards.Draw([this](Card& card, const ListCell& cell) { drawCard(card, cell); });
     m_cards.DrawArrows(BACK_ARROW, ON_ARROW);
     DrawText(kGoodsHeading, RectOf(OUTPUT_HEADING),
              {.colour = kWhite, .align = Align::Left, .level = Level::Lower});
-    drawGoods();
+    m_goods.Draw([](const Goods& goods, const ListCell& cell) {
+        DrawGoods(goods, cell.rect, {.frame = Framed::ByType, .count = CountStyle::BigTimes});
+    });
 }
 
-void LevelPickerPage::drawCard(const ListCell& cell)
+void LevelPickerPage::drawCard(Card& card, const ListCell& cell)
 {
     constexpr TextStyle kLock = {.colour = 0xFF666666, .scale = 1.1f, .outline = kBlack};
     constexpr TextStyle kGrade = {.colour = 0xFFFF6C00, .outline = kBlack};
-    auto& [level, picture] = m_levels[cell.index];
+    auto& [level, picture] = card;
     if (m_look.cardFrame)
         DrawPanel(cell[m_look.cardFrame], "StaticNormal3");
     DrawPicture(Grow(cell.rect, -5), picture.Get(), kWhite, !isOpen(level));
@@ -164,12 +165,4 @@ void LevelPickerPage::drawCard(const ListCell& cell)
     DrawText(level.name, cell[m_look.name], {.colour = 0xFFE6E6D6, .scale = m_look.nameScale});
     if (level.grade != 0)
         DrawText(kBeforeGrades + level.grade, cell[GRADE], kGrade);
-}
-
-void LevelPickerPage::drawGoods()
-{
-    m_goods.Draw([this](const ListCell& cell) {
-        DrawGoods(getChosen()->output[cell.index], cell.rect,
-                  {.frame = Framed::ByType, .count = CountStyle::BigTimes});
-    });
 }

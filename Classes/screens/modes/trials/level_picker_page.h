@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/motion.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/modes/mode_levels.h"
 
 class LevelPickerPage : public FullPage {
@@ -44,21 +44,18 @@ protected:
     int getChosenPlace() const { return m_chosen; }
     void choose(int place);
 
-    KineticList m_cards{*this};
-
-private:
     struct Card {
         ModeLevel level;
         PagePicture picture;
     };
+    RowList<Card> m_cards{*this};
 
+private:
     void fill();
-    void drawCard(const ListCell& cell);
-    void drawGoods();
+    void drawCard(Card& card, const ListCell& cell);
 
     const Look m_look;
-    std::vector<Card> m_levels;
     int m_chosen = 0;
-    KineticList m_goods{*this};
+    RowList<Goods> m_goods{*this};
     SelectionFlash m_flash;
 };

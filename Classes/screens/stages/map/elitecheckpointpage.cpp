@@ -97,12 +97,12 @@ void CEliteCheckpointPage::Build()
     Wear(kGround, Dress::Layer::Ground);
     Wear(kDress);
     m_list.Place(LIST, FIRST_ROW, {.rowsInSight = ListShape::kToTheEdge});
-    m_list.OnTap(kButtonSound, [this](int index) {
-        if (m_rows[index]->sceneId != m_sceneId)
-            choose(m_rows[index]->sceneId);
+    m_list.OnTap(kButtonSound, [this](const EliteCheckpoint& checkpoint) {
+        if (checkpoint.sceneId != m_sceneId)
+            choose(checkpoint.sceneId);
     });
-    m_teamList.Place(TEAMS, FIRST_TEAM, {.rowsInSight = ListShape::kToTheEdge});
-    m_teamList.OnTap(kButtonSound, [this](int index) { chooseTeam(index); });
+    m_teams.Place(TEAMS, FIRST_TEAM, {.rowsInSight = ListShape::kToTheEdge});
+    m_teams.OnTap(kButtonSound, [this](const TEAMINFO& team) { chooseTeam(team); });
     OnClick(JOIN_ANY, [this] { joinAny(); });
     OnClick(CREATE, kNoSound, [this] { create(); });
 }
@@ -113,24 +113,20 @@ void CEliteCheckpointPage::Open(unsigned mapId, unsigned sceneId)
         return;
     PlayUiSoundEffect(kOpenSound);
     const CPlayer* player = GetMainPlayer();
-    m_rows.clear();
-    m_checkpoints = player ? GetEliteCheckpoints(*player) : EliteCheckpoints();
-    if (m_checkpoints.empty())
+    m_list.Clear();
+    for (const auto& [scene, checkpoint] : player ? GetEliteCheckpoints(*player) : EliteCheckpoints())
+        m_list.Add(checkpoint);
+    if (m_list.empty())
         return;
-    for (const auto& [scene, checkpoint] : m_checkpoints)
-        m_rows.push_back(&checkpoint);
-    m_list.Refill(m_rows.size());
     SetTeams({});
 
-    const auto isOpen = [](const EliteCheckpoint* checkpoint) { return checkpoint->isOpen; };
-    const auto isWanted = [=](const EliteCheckpoint* checkpoint) {
-        return checkpoint->mapId == static_cast<int>(mapId) &&
-               checkpoint->sceneId == static_cast<int>(sceneId);
+    const auto isWanted = [=](const EliteCheckpoint& checkpoint) {
+        return checkpoint.mapId == static_cast<int>(mapId) && checkpoint.sceneId == static_cast<int>(sceneId);
     };
-    auto first = std::ranges::find_if(m_rows, isWanted);
-    if (first == m_rows.end())
-        first = std::ranges::find_if(m_rows, isOpen);
-    SetSellectSceneId((first == m_rows.end() ? m_rows.front() : *first)->sceneId);
+    auto first = std::ranges::find_if(m_list, isWanted);
+    if (first == m_list.end())
+        first = std::ranges::find_if(m_list, &EliteCheckpoint::isOpen);
+    SetSellectSceneId((first == m_list.end() ? m_list[0] : *first).sceneId);
     BeginPopup();
     ClosePage<CFightStagePage>();
 }
@@ -138,26 +134,24 @@ void CEliteCheckpointPage::Open(unsigned mapId, unsigned sceneId)
 void CEliteCheckpointPage::Close()
 {
     Page::Close();
-    m_rows.clear();
-    m_checkpoints.clear();
-    m_list.Refill(0);
+    m_list.Clear();
     SetTeams({});
 }
 
 const EliteCheckpoint* CEliteCheckpointPage::chosen() const
 {
-    const auto found = m_checkpoints.find(m_sceneId);
-    return found == m_checkpoints.end() ? nullptr : &found->second;
+    const auto found = std::ranges::find(m_list, m_sceneId, &EliteCheckpoint::sceneId);
+    return found == m_list.end() ? nullptr : &*found;
 }
 
 void CEliteCheckpointPage::SetSellectSceneId(int sceneId)
 {
-    const auto row = std::ranges::find(m_rows, sceneId, &EliteCheckpoint::sceneId);
-    if (row == m_rows.end())
+    const auto row = std::ranges::find(m_list, sceneId, &EliteCheckpoint::sceneId);
+    if (row == m_list.end())
         return;
-    const auto index = static_cast<int>(row - m_rows.begin());
+    const auto index = static_cast<int>(row - m_list.begin());
     constexpr int kBefore = 2;
-    const bool isLast = row + 1 == m_rows.end();
+    const bool isLast = row + 1 == m_list.end();
     m_list.ScrollTo(index > kBefore && isLast ? index : std::max(index - kBefore, 0));
     choose(sceneId);
 }
@@ -180,9 +174,8 @@ void CEliteCheckpointPage::SetTeams(std::vector<TEAMINFO> teams)
     std::ranges::stable_sort(teams, {}, [](const TEAMINFO& team) {
         return std::tuple(team.state, ~team.captainPower, team.memberCount);
     });
-    m_teams = std::move(teams);
-    m_teamId = m_teams.empty() ? kNoTeam : m_teams.front().id;
-    m_teamList.Refill(m_teams.size());
+    m_teamId = teams.empty() ? kNoTeam : teams.front().id;
+    m_teams.Set(std::move(teams));
 }
 
 // Teams
@@ -253,9 +246,8 @@ void CEliteCheckpointPage::sendCreation()
         CreateTeam(m_sceneId, EliteCheckpoint::kLevel, player->GetName());
 }
 
-void CEliteCheckpointPage::chooseTeam(int index)
+void CEliteCheckpointPage::chooseTeam(const TEAMINFO& team)
 {
-    const TEAMINFO team = m_teams[index];
     const CPlayer* player = GetMainPlayer();
     const EliteCheckpoint* checkpoint = chosen();
     if (!player || !checkpoint)
@@ -279,34 +271,34 @@ void CEliteCheckpointPage::chooseTeam(int index)
 
 void CEliteCheckpointPage::DrawUnder()
 {
-    m_list.Draw([this](const ListCell& row) { drawCheckpoint(row); });
+    m_list.Draw(
+        [this](const EliteCheckpoint& checkpoint, const ListCell& row) { drawCheckpoint(checkpoint, row); });
 
     for (int column = 0; column < 4; ++column)
         DrawText(kFirstCaption + column, RectOf(FIRST_HEADING + static_cast<unsigned>(column)),
                  {.colour = 0xFFC0EFFF, .scale = 0.9f});
     drawStripes();
-    m_teamList.Draw([this](const ListCell& row) { drawTeam(row); });
+    m_teams.Draw([this](const TEAMINFO& team, const ListCell& row) { drawTeam(team, row); });
 }
 
 // Also where no team is.
 void CEliteCheckpointPage::drawStripes()
 {
-    const Clip clip = m_teamList.Show();
-    const int rows = static_cast<int>(m_teamList.GetRoom() / std::max(RectOf(FIRST_TEAM).Height(), 1.0f));
-    for (int row = 0; row < std::max(rows, m_teamList.GetCount()); row += 2)
-        DrawIcon(m_teamList.GetCell(row).rect, 0, 68);
+    const Clip clip = m_teams.Show();
+    const int rows = static_cast<int>(m_teams.GetRoom() / std::max(RectOf(FIRST_TEAM).Height(), 1.0f));
+    for (int row = 0; row < std::max(rows, m_teams.GetCount()); row += 2)
+        DrawIcon(m_teams.GetCell(row).rect, 0, 68);
 }
 
-void CEliteCheckpointPage::drawCheckpoint(const ListCell& row)
+void CEliteCheckpointPage::drawCheckpoint(const EliteCheckpoint& checkpoint, const ListCell& row)
 {
-    const EliteCheckpoint& checkpoint = *m_rows[row.index];
     DrawPanel(row.rect, "StaticNormal6", 16);
     if (checkpoint.sceneId == m_sceneId)
         DrawPanel(row.rect, "StaticNormal7", 16);
     DrawIcon(row[HEAD], checkpoint.headSet, checkpoint.headIcon, kWhite, !checkpoint.isOpen);
     DrawText(GetStringByID(checkpoint.name), row[NAME], {.colour = kBlueText, .align = Align::Left});
     if (checkpoint.isOpen)
-        drawDrops(row, checkpoint);
+        drawDrops(checkpoint, row);
     else
         DrawText(checkpoint.lock, row[LOCK], {.colour = kRed, .scale = 0.8f, .align = Align::Left});
 
@@ -318,7 +310,7 @@ void CEliteCheckpointPage::drawCheckpoint(const ListCell& row)
     DrawDigits(checkpoint.power, Moved(digit, label.right - digit.left, 0), {.step = 1});
 }
 
-void CEliteCheckpointPage::drawDrops(const ListCell& row, const EliteCheckpoint& checkpoint)
+void CEliteCheckpointPage::drawDrops(const EliteCheckpoint& checkpoint, const ListCell& row)
 {
     constexpr CellLook kPlain = {.frame = Framed::ByType, .count = CountStyle::None};
     const size_t count = std::min(checkpoint.drops.size(), kMostDrops);
@@ -342,9 +334,8 @@ void CEliteCheckpointPage::drawDrops(const ListCell& row, const EliteCheckpoint&
         Fires::OnTap, kButtonSound);
 }
 
-void CEliteCheckpointPage::drawTeam(const ListCell& row)
+void CEliteCheckpointPage::drawTeam(const TEAMINFO& team, const ListCell& row)
 {
-    const TEAMINFO& team = m_teams[row.index];
     const auto tell = [&](unsigned column, std::string_view text, unsigned colour = kPale) {
         DrawText(text, row.InColumn(column), {.colour = colour, .scale = 0.8f});
     };

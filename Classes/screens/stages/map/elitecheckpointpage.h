@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/motion.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/modes/elite_checkpoints.h"
 
 class CEliteCheckpointPage : public FullPage {
@@ -52,20 +52,17 @@ private:
     void joinAny();
     void create();
     void sendCreation();
-    void chooseTeam(int index);
+    void chooseTeam(const TEAMINFO& team);
     void offerCreation(int textId);
 
-    void drawCheckpoint(const ListCell& row);
-    void drawDrops(const ListCell& row, const EliteCheckpoint& checkpoint);
+    void drawCheckpoint(const EliteCheckpoint& checkpoint, const ListCell& row);
+    void drawDrops(const EliteCheckpoint& checkpoint, const ListCell& row);
     void drawStripes();
-    void drawTeam(const ListCell& row);
+    void drawTeam(const TEAMINFO& team, const ListCell& row);
 
-    EliteCheckpoints m_checkpoints;
-    std::vector<const EliteCheckpoint*> m_rows;
     int m_sceneId = -1;
-    std::vector<TEAMINFO> m_teams;
     unsigned m_teamId = kNoTeam;
-    KineticList m_list{*this};
-    KineticList m_teamList{*this};
+    RowList<EliteCheckpoint> m_list{*this};
+    RowList<TEAMINFO> m_teams{*this};
     SelectionFlash m_flash;
 };

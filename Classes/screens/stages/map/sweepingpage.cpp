@@ -90,9 +90,9 @@ void CSweepingPage::Build()
     Wear(kDress);
     MakeInert({CHECK_MARK});
     const RECTF& line = RectOf(FIRST_LINE);
-    m_list.Place(RectOf(NEWS), RectAt(line.left, line.bottom - kNewsHeight, line.Width(), kNewsHeight),
+    m_news.Place(RectOf(NEWS), RectAt(line.left, line.bottom - kNewsHeight, line.Width(), kNewsHeight),
                  {.rowsInSight = kNewsInSight});
-    m_list.Drive(SCROLLBAR, true);
+    m_news.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(OPTION, kNoSound, [this] { m_hasOption = !m_hasOption; });
@@ -168,23 +168,22 @@ void CSweepingPage::Update()
 
 void CSweepingPage::clearNews()
 {
-    m_news.clear();
-    m_list.Refill(0);
+    m_news.Clear();
     Show(TRACK, true);
 }
 
 void CSweepingPage::SetSweepingReward(int exp, int money, int spirit, std::string first, int firstCount,
                                       std::string second, int secondCount)
 {
-    std::vector<std::string>& lines = m_news.emplace_back();
-    if (const int sweep = static_cast<int>(m_news.size()) - 1; sweep < kTitles)
-        lines.emplace_back(GetStringByID(kFirstTitle + sweep));
+    std::vector<std::string> lines;
+    if (m_news.GetCount() < kTitles)
+        lines.emplace_back(GetStringByID(kFirstTitle + m_news.GetCount()));
     lines.push_back(describeGains(exp, money, spirit));
     lines.push_back(describeGoods(first, firstCount, kFirstGoods, kNoFirstGoods));
     lines.push_back(describeGoods(second, secondCount, kSecondGoods, kNoSecondGoods));
-    m_list.Refill(m_news.size());
-    m_list.SetOffset(m_list.GetMaxOffset());
-    Show(TRACK, !m_list.CanGoBack());
+    m_news.Add(std::move(lines));
+    m_news.SetOffset(m_news.GetMaxOffset());
+    Show(TRACK, !m_news.CanGoBack());
 }
 
 // Drawing
@@ -195,10 +194,10 @@ void CSweepingPage::DrawOver()
     constexpr float kMargin = 20, kGap = 2;
     if (m_hasOption)
         DrawIcon(RectOf(CHECK_MARK), 0, 60);
-    m_list.Draw(
-        [&](const ListCell& news) {
+    m_news.Draw(
+        [&](const std::vector<std::string>& lines, const ListCell& news) {
             float y = news.rect.bottom - kMargin;
-            for (const std::string& line : m_news[news.index]) {
+            for (const std::string& line : lines) {
                 DrawText(line, news.rect.left + kMargin, y, kLine);
                 y -= TextHeight(kLine) + kGap;
             }

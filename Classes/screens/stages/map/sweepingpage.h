@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/goods/goods_info.h"
 
 class CSweepingPage : public Page {
@@ -33,8 +33,7 @@ private:
     int m_state = 0;
     int m_chapter = 0;
     bool m_hasOption = false;
-    int m_sweepsLeft = 0;                          // to ask for
-    unsigned m_askedAt = 0;                        // ms
-    std::vector<std::vector<std::string>> m_news;  // the lines of each sweep
-    KineticList m_list{*this};
+    int m_sweepsLeft = 0;                             // to ask for
+    unsigned m_askedAt = 0;                           // ms
+    RowList<std::vector<std::string>> m_news{*this};  // the lines of each sweep
 };

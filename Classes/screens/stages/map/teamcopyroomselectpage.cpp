@@ -1,6 +1,7 @@
 #include "Classes/screens/stages/map/teamcopyroomselectpage.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "Classes/kit/questions.h"
 #include "Classes/openers/interface.h"
@@ -69,9 +70,9 @@ void CTeamCopyroomSelectPage::Open(bool asksTeam)
         asksTeam && team && player && player->IsMeInTeam())
         return team->TouchBg();
     PlayUiSoundEffect(kOpenSound);
-    m_rooms = player ? ListTeamRooms(*player) : std::vector<TeamRoom>();
-    if (m_rooms.empty())
-        return m_cards.Refill(0);
+    m_cards.Set(player ? ListTeamRooms(*player) : std::vector<TeamRoom>());
+    if (m_cards.empty())
+        return;
     placeCards();
     BeginPopup();
 }
@@ -80,25 +81,24 @@ void CTeamCopyroomSelectPage::placeCards()
 {
     const RECTF &area = RectOf(AREA), &first = RectOf(FIRST_CARD);
     const float pitch = RectOf(SECOND_CARD).left - first.left;
-    const float length = pitch * static_cast<float>(m_rooms.size());
+    const float length = pitch * static_cast<float>(m_cards.size());
     // Too few to fill it end at its right edge.
     const float left = length < area.Width() ? area.right - length : first.left;
     m_cards.Place(area, RectAt(left, area.top, first.Width(), area.Height()),
                   {.axis = Axis::Right, .pitch = pitch, .swing = kNoSwing});
-    m_cards.Refill(m_rooms.size());
     m_cards.SetLength(length + left - area.left);
 
-    const auto lastOpen = std::ranges::find(m_rooms.rbegin(), m_rooms.rend(), true, &TeamRoom::isOpen);
-    const int last = static_cast<int>(m_rooms.rend() - lastOpen) - 1;
-    const bool isAtEnd = lastOpen == m_rooms.rbegin();
+    const auto rooms = m_cards | std::views::reverse;
+    const auto lastOpen = std::ranges::find(rooms, true, &TeamRoom::isOpen);
+    const int last = static_cast<int>(rooms.end() - lastOpen) - 1;
+    const bool isAtEnd = lastOpen == rooms.begin();
     m_cards.ScrollTo(last > kBefore && isAtEnd ? last : std::max(last - kBefore, 0));
 }
 
 void CTeamCopyroomSelectPage::leave()
 {
     Close();
-    m_rooms.clear();
-    m_cards.Refill(0);
+    m_cards.Clear();
 }
 
 void CTeamCopyroomSelectPage::choose(const TeamRoom& room)
@@ -122,14 +122,13 @@ void CTeamCopyroomSelectPage::enter(const TeamRoom& room)
 
 void CTeamCopyroomSelectPage::DrawUnder()
 {
-    m_cards.Draw([this](const ListCell& card) { drawCard(card); }, 71);
+    m_cards.Draw([this](const TeamRoom& room, const ListCell& card) { drawCard(room, card); }, 71);
     m_cards.DrawArrows(BACK_ARROW, ON_ARROW, 1);
 }
 
 // Its parts lie in its middle; the layout says how high.
-void CTeamCopyroomSelectPage::drawCard(const ListCell& card)
+void CTeamCopyroomSelectPage::drawCard(const TeamRoom& room, const ListCell& card)
 {
-    const TeamRoom& room = m_rooms[card.index];
     const bool isClosed = !room.isOpen;
     const auto part = [&](unsigned id) {
         const RECTF& place = RectOf(id);

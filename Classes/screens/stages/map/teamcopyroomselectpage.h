@@ -2,9 +2,7 @@
 // there today.
 #pragma once
 
-#include <vector>
-
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/social/team_rooms.h"
 
 class CTeamCopyroomSelectPage : public Page {
@@ -23,10 +21,9 @@ private:
     void choose(const TeamRoom& room);
     void enter(const TeamRoom& room);
 
-    void drawCard(const ListCell& card);
+    void drawCard(const TeamRoom& room, const ListCell& card);
 
-    std::vector<TeamRoom> m_rooms;
-    KineticList m_cards{*this};
+    RowList<TeamRoom> m_cards{*this};
     // Of the scores from 1 on.
     PagePicture m_grades[3] = {PagePicture(*this, "interfacetexture/b.png"),
                                PagePicture(*this, "interfacetexture/a.png"),

@@ -177,8 +177,7 @@ void CFightStagePage::drawButton(const ListCell& cell, const GameMode& mode)
     const RECTF place = cell[PLAY];
     const TextStyle style = {.colour = mode.isOpen ? 0xFFF3CE9F : 0xFFC9C9C9};
     const bool isHeld = mode.isOpen && Touchable(place, [function = mode.function] {
-                            if (CPlayer* player = GetMainPlayer())
-                                player->ExcuteScriptFunction(function.c_str());
+                            Me().ExcuteScriptFunction(function.c_str());
                         });
     DrawButton(Grow(place, isHeld ? 5 : 0), kPlainButton,
                mode.isOpen ? ButtonState::Normal : ButtonState::Off);

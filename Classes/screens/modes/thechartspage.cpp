@@ -340,10 +340,9 @@ void CTheChartsPage::fill()
 
 void CTheChartsPage::touch(const Line& line) const
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || m_chapter == kUnionChapter || isRobot(line.playerId))
+    if (m_chapter == kUnionChapter || isRobot(line.playerId))
         return;
-    if (line.playerId == player->GetID())
+    if (line.playerId == Me().GetID())
         return TNoastL(kItIsYou);
     RequestPlayerInfoByIdAndType(static_cast<int>(line.playerId), line.name, 0);
 }
@@ -381,8 +380,7 @@ void CTheChartsPage::drawTabs()
 
 void CTheChartsPage::drawLine(const Line& line, const ListCell& row)
 {
-    const CPlayer* player = GetMainPlayer();
-    const bool isMine = player && m_chapter != kUnionChapter && line.name == player->GetName();
+    const bool isMine = m_chapter != kUnionChapter && line.name == Me().GetName();
     const TextStyle style = {.colour = isMine ? kMine : kOthers};
     DrawRankBadge(line.rank, row.InColumn(RANK), style);
     const unsigned first = hasFiveColumns() ? FIRST_CELL : NAME;

@@ -215,7 +215,7 @@ void CCareerChangePage::PlayModelAction()
 
 std::array<bool, CCareerChangePage::kConditions> CCareerChangePage::conditions() const
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     return {static_cast<int64_t>(player.GetFightPowerValue()) >= NumberInText(kPower),
             player.GetLevel() >= NumberInText(kLevel), hasGoods(player), player.GetVarInt(kTrialWon) > 0};
 }
@@ -232,12 +232,10 @@ void CCareerChangePage::guideTo(int condition)
 
 void CCareerChangePage::changeCareer()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    CPlayer& player = Me();
     if (metCount() == kConditions)
-        player->CareerChangeOcc(1);
-    else if (player->GetVarInt(kTrialWon) > 0)
+        player.CareerChangeOcc(1);
+    else if (player.GetVarInt(kTrialWon) > 0)
         TNoastL(kNotYet);
     else
         EnterScene(kTrialScene, 0);
@@ -246,7 +244,7 @@ void CCareerChangePage::changeCareer()
 void CCareerChangePage::ReadTransformationSkill()
 {
     const zConfigTable& table = *GetSkillTable();
-    const auto& ids = GetOccupationTraits(GetMainPlayer()->GetOcupation()).trialSkills;
+    const auto& ids = GetOccupationTraits(Me().GetOcupation()).trialSkills;
     for (int i = 0; i < kSkills; ++i) {
         const auto cell = [&](const char* column) { return table.cellToInt32(ids[i], column); };
         CareerSkill& skill = m_skills[i];
@@ -302,7 +300,7 @@ void CCareerChangePage::stepShow()
         m_stage.Direct([&](const CPlayer& player) { isRunning = player.IsSkillRunning(); });
         return isRunning;
     };
-    const int occupation = GetMainPlayer()->GetOcupation();
+    const int occupation = Me().GetOcupation();
     if (m_show == Show::Hiding && m_veil <= 0) {
         m_show = Show::Awakening;
         useSkill(GetOccupationTraits(occupation).angerSkill, false);
@@ -358,7 +356,7 @@ void CCareerChangePage::ClntrolsReset()
 
 void CCareerChangePage::Update()
 {
-    if (!GetMainPlayer() || !GetSkillTable())
+    if (!GetSkillTable())
         return;
     if (m_isSuccess) {
         const InPageScene inPage(m_stage.scene());
@@ -388,21 +386,21 @@ void CCareerChangePage::DrawUnder()
     m_stage.Draw(ScreenRect(), look());
     DrawPicture(ScreenRect(), m_veilPicture.Get(), WithAlpha(kWhite, static_cast<unsigned>(m_veil * 255)));
     DrawTitleBand(RectOf(HEADER));
-    const int occupation = GetMainPlayer() ? GetMainPlayer()->GetOcupation() : 0;
+    const int occupation = Me().GetOcupation();
     if (occupation >= 1 && occupation <= 4)
         DrawIcon(RectOf(EMBLEM), 110, static_cast<unsigned>(16 + occupation));
 }
 
 void CCareerChangePage::DrawOver()
 {
-    if (m_isSuccess || !GetMainPlayer())
+    if (m_isSuccess)
         return;
     if (m_chosen >= 0) {
         DrawPanel(RectOf(DESCRIPTION), "StaticNormal5");
         DrawLines(m_skills[m_chosen].description, RectOf(DESCRIPTION), kTagged);
     }
     drawSkills();
-    if (GetMainPlayer()->GetProQuealif() == 0) {
+    if (Me().GetProQuealif() == 0) {
         drawButton();
         drawConditions();
     }
@@ -412,7 +410,7 @@ void CCareerChangePage::DrawOver()
 
 void CCareerChangePage::drawSkills()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     DrawText(kCaption, RectOf(CAPTION), {.colour = kCaptionColour});
     DrawText(kHint, RectOf(HINT), {.colour = kPlain, .scale = 0.7f});
     for (int i = 0; i < 2; ++i)

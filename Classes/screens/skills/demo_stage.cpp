@@ -24,16 +24,15 @@ CScene* DemoStage::scene() const
 
 void DemoStage::Cast()
 {
-    CPlayer* main = GetMainPlayer();
-    if (!scene() || !main)
+    if (!scene())
         return;
     Clear();
     const InPageScene inPage(scene());
     auto copy = std::make_unique<CPlayer>();
     m_playerId = copy->AutoGetObjectID();  // nobody else has it, whatever the scene
     copy->SetID(m_playerId);
-    copy->SetModelID(main->GetModelID());
-    copy->GetPlayerProperty()->m_nOcc = main->GetOcupation();
+    copy->SetModelID(Me().GetModelID());
+    copy->GetPlayerProperty()->m_nOcc = Me().GetOcupation();
     scene()->AddObject(std::move(copy));
 }
 

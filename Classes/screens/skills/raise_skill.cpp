@@ -69,13 +69,13 @@ bool RequestSkillLevel(const SkillEntry& skill)
 
 bool IsSkillWithinReach(const SkillEntry& skill, std::optional<int> spiritPower)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !skill.CanBeRaised() || (spiritPower && *spiritPower < skill.next.spiritPower))
+    if (!skill.CanBeRaised() || (spiritPower && *spiritPower < skill.next.spiritPower))
         return false;
     if (!skill.IsKnown())
         return true;
+    const CPlayer& player = Me();
     const SkillPrice& price = skill.next;
-    return player->GetLevel() >= price.levelLimit && player->GetLevel() > skill.level &&
-           player->GetCritters() >= price.critters && player->GetMoney() >= price.money &&
-           player->GetGold() >= price.gold;
+    return player.GetLevel() >= price.levelLimit && player.GetLevel() > skill.level &&
+           player.GetCritters() >= price.critters && player.GetMoney() >= price.money &&
+           player.GetGold() >= price.gold;
 }

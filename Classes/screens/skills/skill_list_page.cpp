@@ -95,7 +95,7 @@ void SkillListPage::ShowTexts(int ahead)
         return;
     const SkillStage next(skill.level + 1);
     const int limit = SkillPrice::of(skill.costType, skill.level + 1).levelLimit;
-    const unsigned colour = GetMainPlayer()->GetLevel() < limit ? kUnmet : kBlueText;
+    const unsigned colour = Me().GetLevel() < limit ? kUnmet : kBlueText;
     Get<ga::ui::Control>(NEXT_NEEDS).SetTextColor(colour, colour, kBlack);
     SetText(NEXT_NEEDS, formatText(skill.level % 5 == 0 ? m_look.stageNeeds : int{kNextLevel}, next.stage,
                                    next.step, limit));
@@ -174,7 +174,7 @@ int SkillListPage::GetSkillSpend(int index, int which) const
 void SkillListPage::DrawOver()
 {
     SkillEntry* skill = GetChosen();
-    if (!skill || !GetMainPlayer())
+    if (!skill)
         return;
     DrawLines(m_description, RectOf(DESCRIPTION),
               {.colour = kWhite, .scale = m_look.descriptionScale, .outline = kBlack});
@@ -185,7 +185,7 @@ void SkillListPage::DrawOver()
 
 void SkillListPage::drawUnlearned(const SkillEntry& skill)
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     const bool isWithinReach = player.GetMoney() >= skill.next.money &&
                                player.GetCritters() >= skill.next.critters &&
                                (!skill.needsCareer || player.GetProQuealif() != 0);

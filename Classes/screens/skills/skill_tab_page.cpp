@@ -185,7 +185,7 @@ void SkillTabPage::showTexts()
     if (skill.state != SkillState::Learned)
         return;
     const SkillStage next(skill.level + 1);
-    const bool isOldEnough = GetMainPlayer()->GetLevel() >= skill.next.levelLimit;
+    const bool isOldEnough = Me().GetLevel() >= skill.next.levelLimit;
     const unsigned colour = isOldEnough ? m_kind.nextColour : kUnmet;
     Get<ga::ui::Control>(NEXT_STAGE).SetTextColor(colour, colour, kBlack);
     SetText(NEXT_STAGE, formatText(kNextLevel, next.stage, next.step, skill.next.levelLimit));
@@ -216,10 +216,9 @@ RECTF SkillTabPage::GetSkillRectfByRenderIndex(int number)
 
 void SkillTabPage::readSlots()
 {
-    const CPlayer* player = GetMainPlayer();
     const zConfigTable* table = GetSkillTable();
-    for (int i = 0; player && table && i <= kSlots; ++i) {
-        if (const int skill = SkillInSlot(*player, i); skill != m_slots[i].skill)
+    for (int i = 0; table && i <= kSlots; ++i) {
+        if (const int skill = SkillInSlot(Me(), i); skill != m_slots[i].skill)
             m_slots[i] = {skill, table->cellToUInt32(skill, "IMAGESETID"),
                           table->cellToUInt32(skill, "SKILLNORMALICON")};
     }
@@ -302,11 +301,10 @@ void SkillTabPage::DrawUnder()
 
 void SkillTabPage::DrawOver()
 {
-    const CPlayer* player = GetMainPlayer();
     const SkillEntry* skill = GetChosen();
-    if (!player || !skill || !ShowsSkills())
+    if (!skill || !ShowsSkills())
         return;
-    drawChosen(*player, *skill);
+    drawChosen(Me(), *skill);
     drawSlots();
     m_list.Draw([this](const ListCell& row) { drawRow(row); });
     for (int row = m_list.GetCount(); row < m_kind.emptyRows; ++row)

@@ -52,8 +52,7 @@ void CSkillAngerPage::Build()
         return false;  // it has tabs of its own
     });
     OnClick(TO_MENTOR, [this] {
-        if (CPlayer* player = GetMainPlayer())
-            player->AutoGotoNpcByID(kMentor);
+        Me().AutoGotoNpcByID(kMentor);
         Close();
     });
 }
@@ -73,7 +72,7 @@ void CSkillAngerPage::OnOpening()
     if (!ClosePage<CSkillOrdinaryPage>())
         ClosePage<CSkillTalentPage>();
     SetClotrolsState();
-    const int transform = GetAngerTraits(GetMainPlayer()->GetOcupation()).skill;
+    const int transform = GetAngerTraits(Me().GetOcupation()).skill;
     const auto others = std::ranges::count_if(
         GetSkills(), [transform](const SkillEntry& skill) { return skill.id != transform; });
     const bool isFirstOpen = GetSkills().front().state != SkillState::Locked;

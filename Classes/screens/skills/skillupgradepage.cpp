@@ -185,22 +185,19 @@ void CSkillUpgradePage::showAmounts(const SkillEntry* skill)
         Get<ga::ui::Control>(label).SetTextColor(colour, colour, kBlack);
         SetText(label, std::to_string(amount));
     };
-    const CPlayer* player = GetMainPlayer();
-    const bool hasPrice = player && skill && skill->CanBeRaised();
+    const bool hasPrice = skill && skill->CanBeRaised();
     SetText(PRICE_LABEL, hasPrice ? ga::language::GetStringByID(kPriceLabel) : "");
     for (const unsigned label : {FIRST_PRICE, SECOND_PRICE, SPARE_PRICE})
         SetText(label, "");
-    if (!player)
-        return;
-    show(MONEY, player->GetMoney(), true);
-    show(CRITTERS, player->GetCritters(), true);
+    show(MONEY, Me().GetMoney(), true);
+    show(CRITTERS, Me().GetCritters(), true);
     if (!hasPrice)
         return;
     const unsigned money = skill->next.money, critters = skill->next.critters;
     if (money > 0 || critters == 0)
-        show(FIRST_PRICE, money, player->GetMoney() >= money);
+        show(FIRST_PRICE, money, Me().GetMoney() >= money);
     if (critters > 0 || money == 0)
-        show(SECOND_PRICE, critters, player->GetCritters() >= critters);
+        show(SECOND_PRICE, critters, Me().GetCritters() >= critters);
 }
 
 // Drawing
@@ -208,7 +205,7 @@ void CSkillUpgradePage::showAmounts(const SkillEntry* skill)
 void CSkillUpgradePage::DrawUnder()
 {
     const SkillEntry* skill = GetChosen();
-    if (!GetMainPlayer() || !skill)
+    if (!skill)
         return;
     if (skill->CanBeRaised())
         drawCoins(*skill);

@@ -192,8 +192,7 @@ void CExerciseBrowsePage::touch(const Activity& activity, int index)
 {
     if (!activity.hasEvent)
         return;
-    const CPlayer* player = GetMainPlayer();
-    if (activity.kind == kArena && player && player->IsMeInTeam())
+    if (activity.kind == kArena && Me().IsMeInTeam())
         return AskToLeaveTeam([this] { Open(false); });
     TouchVsByIndex(index, false);
 }
@@ -243,9 +242,7 @@ void CExerciseBrowsePage::drawButton(const Activity& activity, const ListCell& c
 {
     const RECTF button = card[BUTTON];
     Button(button, kStartButton, "", [this, index = card.index] { touch(m_cards[index], index); });
-    const CPlayer* player = GetMainPlayer();
-    const bool isLadderCalling =
-        player && (!player->IsHaveLadderRewardCanGet() || player->GetIsCanChallengeLadder());
+    const bool isLadderCalling = !Me().IsHaveLadderRewardCanGet() || Me().GetIsCanChallengeLadder();
     if (activity.kind == kLadder && isLadderCalling)
         m_ladderMark.Draw(button);
     else if (activity.kind == kArena && CheckIsRankTime())

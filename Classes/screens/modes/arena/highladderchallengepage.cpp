@@ -196,16 +196,14 @@ void CHighLadderChallengePage::openRewards()
 
 void CHighLadderChallengePage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    m_fights = CountLadderFights(*player);
+    const CPlayer& player = Me();
+    m_fights = CountLadderFights(player);
     Show(BUY, m_fights.left == 0);
-    if (m_rewardRank != player->GetCurLadderRank()) {
-        m_rewardRank = player->GetCurLadderRank();
+    if (m_rewardRank != player.GetCurLadderRank()) {
+        m_rewardRank = player.GetCurLadderRank();
         m_reward.Set(GetLadderReward(m_rewardRank));
     }
-    const bool isTaken = player->IsHaveLadderRewardCanGet();
+    const bool isTaken = player.IsHaveLadderRewardCanGet();
     std::string time;
     if (isTaken)
         ChangeUint2TimeStr(SecondsToLadderReward(), time);
@@ -318,12 +316,11 @@ void CHighLadderChallengePage::EnterChallengeScene(int place)
 
 void CHighLadderChallengePage::buyFight()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || m_fights.isAnyFree)
+    if (m_fights.isAnyFree)
         return;
     if (m_fights.purchasesLeft == 0)
         return offerVip();
-    if (player->GetGold() < m_fights.price)
+    if (Me().GetGold() < m_fights.price)
         return Tell(formatText(kNoGold, m_fights.price));
     Ask(formatText(kBuyFight, m_fights.price, m_fights.purchasesLeft), [] {
         if (CPlayer* buyer = GetMainPlayer())
@@ -333,7 +330,7 @@ void CHighLadderChallengePage::buyFight()
 
 void CHighLadderChallengePage::offerVip()
 {
-    const int level = GetMainPlayer()->GetVipLevel();
+    const int level = Me().GetVipLevel();
     if (level >= kHighestVip)
         return Tell(kNoneLeft);
     Ask(level > 0 ? formatText(kNeedsHigherVip, level + 1) : GetStringByID(kNeedsVip),
@@ -344,13 +341,10 @@ void CHighLadderChallengePage::offerVip()
 
 void CHighLadderChallengePage::DrawUnder()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     DrawPicture(GetRect(), m_ground.Get(), 0xFF304762);
     DrawPanel(RectOf(WAITING), "StaticNormal3");
     DrawIcon(RectOf(OWN), 28, 0);
-    drawOwn(*player);
+    drawOwn(Me());
     for (int place = 0; place < kPlaces; ++place)
         drawOpponent(place);
     drawNews();
@@ -421,7 +415,7 @@ void CHighLadderChallengePage::DrawOver()
 {
     drawFightsLeft();
     m_reward.Draw(RectOf(REWARD), {.flow = Flow::Centred});
-    if (const CPlayer* player = GetMainPlayer(); player && !player->IsHaveLadderRewardCanGet())
+    if (!Me().IsHaveLadderRewardCanGet())
         m_light.Draw(RectOf(TAKE_REWARD));
 }
 

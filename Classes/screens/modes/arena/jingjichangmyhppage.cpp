@@ -110,11 +110,9 @@ void CJingJiChangeMyHpPage::Close()
 
 void CJingJiChangeMyHpPage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    tell(*player, {.health = player->GetMaxHP(), .mana = player->GetMaxMP()});
-    if (player->GetHP() == 0)
+    const CPlayer& player = Me();
+    tell(player, {.health = player.GetMaxHP(), .mana = player.GetMaxMP()});
+    if (player.GetHP() == 0)
         BarExit();
 }
 
@@ -135,21 +133,18 @@ void CJingJiChangeMyHpPage::AskToLeave()
 
 void CJingJiChangeMyHpPage::DrawUnder()
 {
-    if (const CPlayer* player = GetMainPlayer(); player && m_hasBar)
-        drawBars(*player);
+    if (m_hasBar)
+        drawBars(Me());
 }
 
 void CJingJiChangeMyHpPage::DrawOver()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    drawPower(*player);
+    drawPower(Me());
     if (m_canLeave) {
         const bool isHeld = Touchable(
             RectOf(EXIT), [this] { AskToLeave(); }, Fires::OnTap, kExitSound);
         DrawButton(RectOf(EXIT), kExit, isHeld ? ButtonState::Held : ButtonState::Normal);
     }
     if (m_hasBar)
-        drawBuffs(*player);
+        drawBuffs(Me());
 }

@@ -193,14 +193,11 @@ void CJingJiChangPage2::dismissOpponents(unsigned kept)
 
 void CJingJiChangPage2::fight(unsigned id)
 {
-    const CPlayer* player = GetMainPlayer();
-    CPlayer* opponent = find(id);
-    if (!player)
-        return;
-    if (player->GetVarInt("ARENA_CHANCE") < 1)
+    if (Me().GetVarInt("ARENA_CHANCE") < 1)
         return TNotify(kNoFights);
-    if (pauseLeft(*player) > 0)
+    if (pauseLeft(Me()) > 0)
         return TNotify(kMustPause);
+    CPlayer* opponent = find(id);
     if (!opponent)
         return;
     dismissOpponents(id);
@@ -223,8 +220,7 @@ void CJingJiChangPage2::buyFight()
 
 void CJingJiChangPage2::endPause()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (player && pauseLeft(*player) > 0 && HasGoldOrOffer(kPausePrice))
+    if (pauseLeft(Me()) > 0 && HasGoldOrOffer(kPausePrice))
         Ask(formatText(kReallyEndPause, kPausePrice), [] {
             if (CPlayer* payer = GetMainPlayer())
                 payer->CleanArenaCD();
@@ -260,14 +256,12 @@ void CJingJiChangPage2::moveCards()
 
 void CJingJiChangPage2::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    const CPlayer& player = Me();
     moveCards();
     std::string pause;
-    ChangeUint2TimeStr(pauseLeft(*player), pause);
-    SetText(FIGHTS_LEFT, formatText(kFightsLeft, player->GetVarInt("ARENA_CHANCE")));
-    SetText(LAST_FIGHT, formatText(kLastFight, player->GetVarInt("ARENA_LAST_WIN")));
+    ChangeUint2TimeStr(pauseLeft(player), pause);
+    SetText(FIGHTS_LEFT, formatText(kFightsLeft, player.GetVarInt("ARENA_CHANCE")));
+    SetText(LAST_FIGHT, formatText(kLastFight, player.GetVarInt("ARENA_LAST_WIN")));
     SetText(PAUSE, formatText(kPause, pause));
 }
 
@@ -275,10 +269,7 @@ void CJingJiChangPage2::Update()
 
 void CJingJiChangPage2::DrawUnder()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    drawOwn(*player);
+    drawOwn(Me());
     if (m_isWaiting)
         return DrawText(kWaits, ScreenRect(), {.colour = kGoldText});
     for (unsigned card = 0; card < m_opponents.size(); ++card)

@@ -151,9 +151,6 @@ void CJingJiChangRewardPage::leave()
 {
     const bool drawsLots = m_drawsLots;
     Close();
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     if (drawsLots)
         return AskAsPlayer(&CPlayer::BossChouJiang);
     if (GetCurrentSceneID() == scene_id::kDuel) {
@@ -182,8 +179,8 @@ void CJingJiChangRewardPage::leave()
 
 void CJingJiChangRewardPage::goBack(bool isHealed)
 {
-    if (CPlayer* player = GetMainPlayer(); player && isHealed)
-        RestoreFighter(*player);
+    if (isHealed)
+        RestoreFighter(Me());
     ReturnToMainLoopGame();
 }
 

@@ -51,7 +51,6 @@ void COnLineTheArenaPage::Open()
 
 void COnLineTheArenaPage::DrawUnder()
 {
-    if (CPlayer* player = GetMainPlayer())
-        DrawRole(*player, RectOf(MODEL), m_pose, GetDuelYaw(player->GetOcupation()));
+    DrawRole(Me(), RectOf(MODEL), m_pose, GetDuelYaw(Me().GetOcupation()));
     DrawIcon(IconIn(RectOf(LOCK), 1, 14), 1, 14);
 }

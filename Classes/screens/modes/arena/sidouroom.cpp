@@ -137,12 +137,10 @@ void CSiDouRoomPage::DrawUnder()
 
 void CSiDouRoomPage::DrawOver()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    drawEarned(LEVEL, kLevel, kLevelIs, player->GetRoleLevel());
-    drawEarned(TOTAL, kTotal, kTotalIs, player->GetVarInt("TOTALSCORES"));
-    const int64_t left = int64_t{m_mostToday} - player->GetVarInt("TODAYSCORES");
+    const CPlayer& player = Me();
+    drawEarned(LEVEL, kLevel, kLevelIs, player.GetRoleLevel());
+    drawEarned(TOTAL, kTotal, kTotalIs, player.GetVarInt("TOTALSCORES"));
+    const int64_t left = int64_t{m_mostToday} - player.GetVarInt("TODAYSCORES");
     drawEarned(TODAY, kToday, kTodayIs, ga::math::saturate<int>(std::max<int64_t>(left, 0)), true);
     drawStripes();
     m_list.Draw([this](const Room& room, const ListCell& row) { drawRoom(room, row); });

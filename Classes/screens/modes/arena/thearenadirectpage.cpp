@@ -292,11 +292,8 @@ void CTheArenaDirectPage::DrawOver()
 
 void CTheArenaDirectPage::drawOwn()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     DrawText(kPowerLabel, RectOf(POWER_LABEL), kLabel);
-    DrawText(std::to_string(player->GetFightPowerValue()), RectOf(POWER), kValue);
+    DrawText(std::to_string(Me().GetFightPowerValue()), RectOf(POWER), kValue);
     DrawText(kScoreLabel, RectOf(SCORE_LABEL), kLabel);
     DrawText(std::to_string(m_score), RectOf(SCORE), kValue);
     DrawText(kTotalLabel, RectOf(TOTAL_LABEL), kLabel);

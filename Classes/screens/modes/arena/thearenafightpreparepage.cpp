@@ -164,10 +164,7 @@ void CTheArenaFightPreparePage::giveUp()
 
 void CTheArenaFightPreparePage::DrawUnder()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    DrawRole(*player, RectOf(OWN_MODEL), m_ownPose, GetDuelYaw(player->GetOcupation()));
+    DrawRole(Me(), RectOf(OWN_MODEL), m_ownPose, GetDuelYaw(Me().GetOcupation()));
     if (m_isSearching)
         return DrawPicture(RectOf(SEARCH), m_search[ga::time::GetCurTime() / kFrame % m_search.size()].Get());
     if (CPlayer* opponent = GetVsPlayerInfo())

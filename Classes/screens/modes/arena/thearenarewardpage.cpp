@@ -248,8 +248,8 @@ void CTheArenaRewardPage::ButtonSwitch(unsigned mode)
     m_gradeTabs.SetChosen(0);
     for (const unsigned id : {OWN_VICTORY, OWN_DEFEAT, NEXT_VICTORY, NEXT_DEFEAT})
         SetText(id, "");
-    if (const CPlayer* player = GetMainPlayer(); player && mode == kGrade)
-        describeGrades(*player);
+    if (mode == kGrade)
+        describeGrades(Me());
 }
 
 void CTheArenaRewardPage::describeGrades(const CPlayer& player)
@@ -364,17 +364,15 @@ void CTheArenaRewardPage::DrawUnder()
 void CTheArenaRewardPage::DrawOver()
 {
     m_tabs.Draw();
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    const CPlayer& player = Me();
     switch (m_mode) {
         case kDaily:
         case kAllTiers:
             m_tiers.Draw();
-            return drawStanding(*player);
+            return drawStanding(player);
         case kWeekly:
             m_weekly.Draw();
-            return drawStanding(*player);
+            return drawStanding(player);
         case kOfGrade:
             return drawGradeReward();
         case kGrade:
@@ -387,7 +385,7 @@ void CTheArenaRewardPage::DrawOver()
     const int groups = static_cast<int>(m_ladderTiers.size());
     const int first = std::min(m_ownTier, groups);
     for (int place = first; place >= 1 && place > first - 2; --place)
-        drawTier(*player, m_ladderTiers[place - 1], place == m_ownTier,
+        drawTier(player, m_ladderTiers[place - 1], place == m_ownTier,
                  place == first ? OWN_PANEL : NEXT_PANEL);
 }
 

@@ -4,7 +4,6 @@
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/openers/interface.h"
-#include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/scrollbar.h"
 
@@ -60,7 +59,7 @@ void CBeatingPlannerRewardPage::Build()
 
 void CBeatingPlannerRewardPage::Open()
 {
-    if (!GetMainPlayer() || IsVisible())
+    if (IsVisible())
         return;
     BeginPopup();
     choose(kByRank);

@@ -202,12 +202,11 @@ void CEliteBossPage::countDown()
 
 void CEliteBossPage::fight()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !chosen().isCurrent)
+    if (!chosen().isCurrent)
         return;
-    if (player->GetRoleLevel() < chosen().level)
+    if (Me().GetRoleLevel() < chosen().level)
         return TNotify(kIsTooYoung);
-    if (player->IsMeInTeam())
+    if (Me().IsMeInTeam())
         return AskToLeaveTeam();
     if (CheckHaveJiShi())
         return ContinueFight();

@@ -133,8 +133,7 @@ void CFightBossPage::drawRow(Row& row, const ListCell& cell)
                                   .outline = 0x7F000000,
                                   .hasTags = true};
     const BossMode& mode = row.mode;
-    const CPlayer* player = GetMainPlayer();
-    const bool isOldEnough = player && player->GetRoleLevel() >= mode.level;
+    const bool isOldEnough = Me().GetRoleLevel() >= mode.level;
 
     DrawPanel(cell.rect, "DialogNormal3");
     DrawPicture(cell[PICTURE], row.picture.Get(), mode.pictureColour);

@@ -138,12 +138,11 @@ void CSummonBossPage::choose(int slot)
 
 void CSummonBossPage::act()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !chosen().isOpen)
+    if (!chosen().isOpen)
         return;
     if (!chosen().isThere)
         return summon();
-    if (player->GetRoleLevel() >= chosen().level)
+    if (Me().GetRoleLevel() >= chosen().level)
         EnterFight(chosen().sceneId);
     else
         TNotify(kIsTooYoung);
@@ -154,7 +153,7 @@ void CSummonBossPage::summon()
     const Goods& price = chosen().price;
     if (chosen().summonsLeft <= 0)
         return TNotify(kNoSummonsLeft);
-    if (GetMainPlayer()->GetGoodsAmountInBags(price.key) < price.count)
+    if (Me().GetGoodsAmountInBags(price.key) < price.count)
         return Ask(formatText(kLacksGoods, price.GetName(), price.count), [this, price] { buyGoods(price); });
     if (IsKeptHere([this] { Open(); }))
         return;

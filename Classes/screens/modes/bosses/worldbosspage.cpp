@@ -64,8 +64,7 @@ void CWorldBossPage::Open()
 
 void CWorldBossPage::enter()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (player && player->GetRoleLevel() >= m_boss.level)
+    if (Me().GetRoleLevel() >= m_boss.level)
         EnterScene(m_boss.sceneId);
     else
         TNotify(kIsTooYoung);

@@ -47,14 +47,13 @@ void CWorldBossRankPage::Close()
 
 void CWorldBossRankPage::DrawOver()
 {
-    const CPlayer* player = GetMainPlayer();
     float down = 0;
     for (const Row& row : m_rows) {
         const auto place = [&](unsigned control) { return Moved(RectOf(control), 0, -down); };
         const float share = row.share > 0 ? std::min(row.share, 1.0f) : 0;
         DrawBar(place(BAR), share, 0, 187);
         if (row.roleId > 0) {
-            const bool isOwn = player && row.roleId == static_cast<int>(player->GetID());
+            const bool isOwn = row.roleId == static_cast<int>(Me().GetID());
             const TextStyle style = {.colour = isOwn ? 0xFFD47C25 : kPlainText,
                                      .scale = 0.8f,
                                      .align = Align::Left,

@@ -199,11 +199,10 @@ float CForeverGuardPage::rise()
 {
     CTeammemberNameBarPage* bars = GetPage<CTeammemberNameBarPage>();
     const CScene* scene = GetCurrentScene();
-    const CPlayer* player = GetMainPlayer();
-    if (!bars || !bars->IsVisible() || !scene || !player)
+    if (!bars || !bars->IsVisible() || !scene)
         return 0;
     std::map<unsigned, unsigned> side;
-    scene->GetPlayerByCamp(side, static_cast<int>(player->GetCamp()));
+    scene->GetPlayerByCamp(side, static_cast<int>(Me().GetCamp()));
     if (side.size() < 2)
         return 0;
     return bars->RectOf(kMateBars[side.size() > 2]).top - RectOf(CURRENT).bottom;

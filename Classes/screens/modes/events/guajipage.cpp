@@ -161,13 +161,12 @@ int CGuaJiPage::findPrice() const
 
 void CGuaJiPage::offerSpeed()
 {
-    const CPlayer* player = GetMainPlayer();
     const zConfigTable* rights = GetVipFunctionTable();
-    if (!player || !rights)
+    if (!rights)
         return;
-    if (player->GetVipLevel() < rights->cellToInt32(kSpeedRight, "vip_level"))
+    if (Me().GetVipLevel() < rights->cellToInt32(kSpeedRight, "vip_level"))
         return TNotify(kLacksVip);
-    if (int64_t{player->GetGold()} < m_price)
+    if (int64_t{Me().GetGold()} < m_price)
         return TNotify(kLacksGold);
     ask(kReallySpeed, kSpeedTitle, [] { request(Cmd::tagSpeedGuaJi()); });
 }

@@ -103,12 +103,11 @@ int otherThingToDo()
 {
     constexpr int kKind = 32, kLeftOut[] = {2651, 2660, 2674};
     const zConfigTable* table = GetHelpFunctionTable();
-    const CPlayer* player = GetMainPlayer();
     int found = 0, name = 0;
     for (const zConfigTable::Row& row : table->rows()) {
         const auto number = [&](const char* column) { return table->cellToInt32(row.key(), column); };
         const int help = number("helpname");
-        if (number("typeicon") != kKind || number("openlevel") > player->GetRoleLevel() ||
+        if (number("typeicon") != kKind || number("openlevel") > Me().GetRoleLevel() ||
             std::ranges::count(kLeftOut, help) > 0)
             continue;
         ++found;
@@ -226,12 +225,11 @@ void CSuppliesToEscortPage::refresh()
 
 void CSuppliesToEscortPage::buyEscort()
 {
-    const CPlayer* player = GetMainPlayer();
     const zConfigTable* levels = GetVipListTable();
-    if (!player || !levels || !VipAllows(kVipRight))
+    if (!levels || !VipAllows(kVipRight))
         return;
-    if (player->GetVarInt("zp_day_buy_protect_count") >=
-        levels->cellToInt32(player->GetVipLevel(), "buyrobcountnum"))
+    if (Me().GetVarInt("zp_day_buy_protect_count") >=
+        levels->cellToInt32(Me().GetVipLevel(), "buyrobcountnum"))
         return TNoastL(kBoughtAll);
     Ask(kReallyBuy, [this] {
         if (!HasGoldOrOffer(kEscortPrice))
@@ -246,7 +244,7 @@ void CSuppliesToEscortPage::setOut()
     const Cart* cart = chosen();
     if (m_escortsLeft <= 0)
         return TNoastL(kNoneLeft);
-    if (!cart || !GetMainPlayer())
+    if (!cart)
         return;
     if (cart->isHeld)
         return TNoastL(kCartIsHeld);

@@ -4,7 +4,6 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/goods_cell.h"
-#include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -61,8 +60,6 @@ void CThousandKillRewardViewPage::Build()
 
 void CThousandKillRewardViewPage::Open()
 {
-    if (!GetMainPlayer())
-        return;
     for (size_t rank = 0; rank < m_rewards.size(); ++rank)
         m_rewards[rank] = readReward(kColumns[rank]);
     BeginPopup();

@@ -97,8 +97,6 @@ void CXunbaoDialogPage::Close()
 
 bool CXunbaoDialogPage::yes()
 {
-    if (!GetMainPlayer())
-        return false;
     if (m_mode == kNoThrows) {
         Open(kQuestion, GetStringByID(kReallyBuy), kBuyThrows);
         return false;
@@ -118,10 +116,7 @@ bool CXunbaoDialogPage::yes()
 
 void CXunbaoDialogPage::no()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    if (m_mode == kNoThrows || (m_mode == kBuyThrows && player->GetVarInt("scenehunttimes") == 0))
+    if (m_mode == kNoThrows || (m_mode == kBuyThrows && Me().GetVarInt("scenehunttimes") == 0))
         return ReturnToMainLoopGame();
     answer(false);
     Close();
@@ -141,7 +136,7 @@ void CXunbaoDialogPage::answer(bool isYes)
 
 void CXunbaoDialogPage::decideOnGold()
 {
-    const bool canPay = GetMainPlayer()->GetGold() > kGoldNeeded;
+    const bool canPay = Me().GetGold() > kGoldNeeded;
     answer(canPay);
     if (canPay)
         return Close();
@@ -151,7 +146,7 @@ void CXunbaoDialogPage::decideOnGold()
 
 bool CXunbaoDialogPage::buyThrows()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     const zConfigTable* levels = GetVipListTable();
     if (!levels)
         return false;

@@ -160,7 +160,7 @@ void CXunBaoMainPage::ForgetRole()
 void CXunBaoMainPage::throwDice()
 {
     const bool isAwaited = m_thrownAt && GetCurTime() - *m_thrownAt < kAnswerTime;
-    if (m_state != State::Idle || isAwaited || !GetMainPlayer())
+    if (m_state != State::Idle || isAwaited)
         return;
     m_thrownAt = GetCurTime();
     Cmd::tagBeginSceneHunt request;
@@ -275,7 +275,7 @@ void CXunBaoMainPage::Update()
         }
     } else if (m_state == State::Landed && GetCurTime() - m_landedAt > kRest) {
         walk();
-    } else if (m_state == State::Walking && GetMainPlayer() && GetMainPlayer()->IsArrive()) {
+    } else if (m_state == State::Walking && Me().IsArrive()) {
         arrive();
     }
     countDown();

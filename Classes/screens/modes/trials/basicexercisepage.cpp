@@ -135,7 +135,7 @@ void CBasicExercisePage::Open(int activity, bool backToBrowser)
     if (activity == kCaves)
         OpenPage<CSpiderCavesPage>();
     PlayUiSoundEffect(kOpenSound);
-    if (!GetBasicExerciseTable())
+    if (!GetMainPlayer() || !GetBasicExerciseTable())
         return;
     m_activity = activity;
     m_backToBrowser = backToBrowser;
@@ -160,9 +160,8 @@ void CBasicExercisePage::show()
     const bool isKnown = m_activity == kGround || m_activity == kDaily || m_activity == kHuntScene;
     if (!isKnown && !isOverlord())
         return Close();
-    const CPlayer* player = GetMainPlayer();
     Show({CHALLENGE, 1005}, true);
-    Show(HARD, m_activity == kGround && player && player->GetRoleLevel() >= kHardGroundLevel);
+    Show(HARD, m_activity == kGround && Me().GetRoleLevel() >= kHardGroundLevel);
     Show(PLAYS, !isOverlord());
 }
 
@@ -178,9 +177,8 @@ void CBasicExercisePage::readRow()
     m_costs = {number(isPaid ? "MONEYCONSUMPTION_1" : "PHYSICALCONSUMPTION"),
                number(isPaid ? "MONEYCONSUMPTION_2" : "PHYSICALCONSUMPTION")};
     m_powers = {number("RECOMMENDEDFORCE_1"), number("RECOMMENDEDFORCE_2")};
-    const CPlayer* player = GetMainPlayer();
-    m_isHard = player && m_hardLevel != -1 && player->GetRoleLevel() >= m_hardLevel &&
-               Get<ga::ui::Control>(HARD).IsVisible();
+    m_isHard =
+        m_hardLevel != -1 && Me().GetRoleLevel() >= m_hardLevel && Get<ga::ui::Control>(HARD).IsVisible();
     auto& explanation = Get<ga::ui::TextEx>(EXPLANATION);
     explanation.SetWindowText(GetStringByID(number("EXPLAINID")));
     m_explanation.SetLength(static_cast<float>(explanation.GetHeight()));
@@ -214,8 +212,7 @@ int CBasicExercisePage::playsLeft() const
 
 void CBasicExercisePage::chooseHard()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || m_hardLevel == -1 || player->GetRoleLevel() < m_hardLevel)
+    if (m_hardLevel == -1 || Me().GetRoleLevel() < m_hardLevel)
         return OpenPage<CXunbaoDialogPage>(kEventToClose, GetStringByID(kHardIsLocked));
     m_isHard = true;
 }
@@ -304,16 +301,13 @@ void CBasicExercisePage::DrawOver()
 void CBasicExercisePage::drawCost()
 {
     constexpr TextStyle kStyle = {.colour = 0xFFD47C25, .align = Align::Left};
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     const int price = cost();
     if (price == 0)
         return DrawText(kIsFree, RectOf(COST),
                         {.colour = 0xFFD47C25, .align = Align::Left, .outline = kBlack});
     const bool isMoney = m_activity == kGround;
     const int icon = isMoney ? 30 : 31;
-    const int64_t owned = isMoney ? int64_t{player->GetMoney()} : GetStamina();
+    const int64_t owned = isMoney ? int64_t{Me().GetMoney()} : GetStamina();
     DrawRun({{.text = GetStringByID(kCost)},
              {.icon = icon},
              {.text = std::to_string(price), .colour = owned < price ? 0xFFFF0000 : 0}},

@@ -272,8 +272,7 @@ void CEndlessTrialPage::goOn()
     if (GetStamina() < 1)
         return TNotify(kNoStamina);
     m_hasEntered = true;
-    if (CPlayer* player = GetMainPlayer())
-        player->SetNq(0);
+    Me().SetNq(0);
     climb();
 }
 

@@ -48,8 +48,7 @@ constexpr TextStyle kTitle = {.colour = 0xFFF1CB9D, .scale = 1.5f, .outline = kB
 
 bool isOpen(const ModeLevel& level)
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && player->GetRoleLevel() >= level.openLevel;
+    return Me().GetRoleLevel() >= level.openLevel;
 }
 
 }  // namespace

@@ -102,22 +102,16 @@ void CLimitKill::OnTouchGo()
 
 void CLimitKill::DrawUnder()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     constexpr TextStyle kLine = {.colour = kWhite, .align = Align::Left, .hasTags = true};
-    const SlaughterRuns runs = GetSlaughterRuns(*player);
+    const SlaughterRuns runs = GetSlaughterRuns(Me());
     DrawText(formatText(kRuns, runs.done, runs.aDay), RectOf(RUNS), kLine);
     DrawText(formatText(kNote, 0), RectOf(NOTE), kLine.Scaled(0.9f));
 }
 
 void CLimitKill::drawCost(const ModeLevel& level, const RECTF& line)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     constexpr TextStyle kLine = {.colour = kWhite, .align = Align::Left};
-    const SlaughterRuns runs = GetSlaughterRuns(*player);
+    const SlaughterRuns runs = GetSlaughterRuns(Me());
     const int price = runs.AreLeft() ? runs.GetPrice(level) : level.gold;
     if (price == 0 && runs.AreLeft())
         return DrawText(kIsFree, line, kLine.Coloured(kBlueText));

@@ -100,8 +100,7 @@ auto ownSkills()
 int experience(double share)
 {
     const auto number = [](int textId) { return double(std::atoi(GetStringByID(textId))); };
-    const CPlayer* player = GetMainPlayer();
-    const double levels = player ? player->GetRoleLevel() - number(kExpLevel) : 0;
+    const double levels = Me().GetRoleLevel() - number(kExpLevel);
     return ga::math::saturate<int>((number(kLeastExp) + number(kExpOfLevel) * levels) * share);
 }
 
@@ -210,8 +209,7 @@ void CMasterTestPage::openNextStage()
     m_hasWon = false;
     if (m_cleared >= kStages)
         return;
-    if (CPlayer* player = GetMainPlayer())
-        player->SaveRandOcc(GetRandOccInStage());
+    Me().SaveRandOcc(GetRandOccInStage());
     choose(m_cleared);
     m_openedSparks.Restart();
     m_hasOpened = true;
@@ -219,8 +217,7 @@ void CMasterTestPage::openNextStage()
 
 int CMasterTestPage::GetRandOccInStage() const
 {
-    const CPlayer* player = GetMainPlayer();
-    const int own = player ? player->GetOcupation() : 1;
+    const int own = Me().GetOcupation();
     if (openStage() == 1)
         return own;
     const int drawn = ga::math::MathRandNumber(1, 3);

@@ -75,10 +75,7 @@ void CSpiderCavesPage::Open()
 
 void CSpiderCavesPage::go()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const CaveEntries entries = GetCaveEntries(*player);
+    const CaveEntries entries = GetCaveEntries(Me());
     const ModeLevel* cave = getChosen();
     if (entries.left > 0 && cave && cave->sceneId != 0)
         EnterScene(cave->sceneId);
@@ -107,10 +104,7 @@ void CSpiderCavesPage::buyEntry()
 
 void CSpiderCavesPage::DrawUnder()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const CaveEntries entries = GetCaveEntries(*player);
+    const CaveEntries entries = GetCaveEntries(Me());
     DrawText(formatText(kEntriesLeft, std::max(entries.left, 0)), RectOf(ENTRIES),
              {.colour = kWhite, .align = Align::Left, .hasTags = true});
     if (!entries.price)

@@ -147,14 +147,12 @@ void CTestPlacePage::choose(bool hard)
 
 void CTestPlacePage::start()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    if (player->GetVarInt("Day_Buy_SLZD_NUM") < player->GetVarInt("ProvingGround_num"))
+    const CPlayer& player = Me();
+    if (player.GetVarInt("Day_Buy_SLZD_NUM") < player.GetVarInt("ProvingGround_num"))
         TNotify(kNeedsReset);
-    else if (int64_t{player->GetMoney()} < GetTrialMoney(*player, m_place))
+    else if (int64_t{player.GetMoney()} < GetTrialMoney(player, m_place))
         TNotify(kLacksMoney);
-    else if (GetStamina() < GetTrialStamina(*player, m_place))
+    else if (GetStamina() < GetTrialStamina(player, m_place))
         TNotify(kLacksStamina);
     else
         EnterScene(m_place.isHard ? kHardScene : kEasyScene);
@@ -162,10 +160,9 @@ void CTestPlacePage::start()
 
 void CTestPlacePage::reset()
 {
-    const CPlayer* player = GetMainPlayer();
-    const auto price = player ? GetTrialResetPrice(*player) : std::nullopt;
+    const auto price = GetTrialResetPrice(Me());
     const auto lacks = [] { Ask(kLacksGold, [] { OpenCShoppingMallPage(0); }); };
-    if (!price || !CanPay(player->GetGold(), *price, lacks))
+    if (!price || !CanPay(Me().GetGold(), *price, lacks))
         return;
     if (*price == 0)
         beginAnew();

@@ -78,8 +78,7 @@ void CWujinshilianwaitingPage::Update()
     CScene* scene = GetCurrentScene();
     if (scene && !scene->PreLoadNext())
         return;
-    if (CPlayer* player = GetMainPlayer())
-        player->PreLoadAllSkill();
+    Me().PreLoadAllSkill();
     Close();
 }
 

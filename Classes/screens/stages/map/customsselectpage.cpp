@@ -82,8 +82,7 @@ const char* difficultyName(int difficulty)
 
 bool isOldEnoughForHard()
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && player->GetRoleLevel() >= kHardLevel;
+    return Me().GetRoleLevel() >= kHardLevel;
 }
 
 int openDifficulties(const Chapter& chapter)
@@ -228,7 +227,7 @@ bool CCustomsSelectPage::OpenLittleMap(int chapterId, int target, bool keepsTarg
 
 int CCustomsSelectPage::difficultyToShow(int difficulty) const
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     if (player.GetVarInt("guide_diff_copyroom") <= 0 &&
         player.GetTaskState(kLessonTask) == taskItem::kAccepted)
         return 0;
@@ -283,7 +282,7 @@ void CCustomsSelectPage::showDifficulty(int difficulty)
 
 void CCustomsSelectPage::markTaskStage()
 {
-    CPlayer& player = *GetMainPlayer();
+    CPlayer& player = Me();
     int task = 0;
     if (m_mark == StageMark::TrackedTask) {
         const taskItem& main = player.m_tasks.main;
@@ -470,7 +469,7 @@ void CCustomsSelectPage::explainLock(int place)
     const Stage& stage = m_spots[place].stage;
     const int counterpart = GetCustomsPassInformationTable()->cellToInt32(stage.sceneId, "OPENCORRESPONDING");
     const int chapterId = chapterOf(stage.sceneId);
-    if (counterpart != 0 && GetMainPlayer()->GetMapScrore(chapterId, counterpart) <= 0)
+    if (counterpart != 0 && Me().GetMapScrore(chapterId, counterpart) <= 0)
         return Ask(kWinCounterpart, [=, gate = stage.gate] { goToGate(gate, chapterId, counterpart); });
 
     // The nearest one before it that can be played.

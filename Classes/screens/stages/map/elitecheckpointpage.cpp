@@ -109,12 +109,11 @@ void CEliteCheckpointPage::Build()
 
 void CEliteCheckpointPage::Open(unsigned mapId, unsigned sceneId)
 {
-    if (IsVisible())
+    if (IsVisible() || !GetMainPlayer())
         return;
     PlayUiSoundEffect(kOpenSound);
-    const CPlayer* player = GetMainPlayer();
     m_list.Clear();
-    for (const auto& [scene, checkpoint] : player ? GetEliteCheckpoints(*player) : EliteCheckpoints())
+    for (const auto& [scene, checkpoint] : GetEliteCheckpoints(Me()))
         m_list.Add(checkpoint);
     if (m_list.empty())
         return;
@@ -193,14 +192,13 @@ bool CEliteCheckpointPage::showOwnTeam()
 
 void CEliteCheckpointPage::leaveOtherTeam()
 {
-    if (const CPlayer* player = GetMainPlayer(); player && player->IsMeInTeam())
+    if (Me().IsMeInTeam())
         LeaveTeam();
 }
 
 void CEliteCheckpointPage::joinAny()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || showOwnTeam())
+    if (showOwnTeam())
         return;
     leaveOtherTeam();
     const auto team = std::ranges::find_if(m_teams, [](const TEAMINFO& listed) {
@@ -210,7 +208,7 @@ void CEliteCheckpointPage::joinAny()
         return offerCreation(kNobodyGathers);
     m_teamId = team->id;
     // He is in the old one until the server answers.
-    if (player->IsMeInTeam())
+    if (Me().IsMeInTeam())
         return AskToLeaveTeam([id = team->id] { JoinTeam(id); });
     if (!RequestSceneEntry(team->sceneId, team->sceneLevel))
         offerCreation(kNobodyGathers);
@@ -248,11 +246,10 @@ void CEliteCheckpointPage::sendCreation()
 
 void CEliteCheckpointPage::chooseTeam(const TEAMINFO& team)
 {
-    const CPlayer* player = GetMainPlayer();
     const EliteCheckpoint* checkpoint = chosen();
-    if (!player || !checkpoint)
+    if (!checkpoint)
         return;
-    if (checkpoint->isOpen && static_cast<int>(m_teamId) == player->m_nTeamID && showOwnTeam())
+    if (checkpoint->isOpen && static_cast<int>(m_teamId) == Me().m_nTeamID && showOwnTeam())
         return;
     m_teamId = team.id;
     if (!checkpoint->isOpen)
@@ -261,7 +258,7 @@ void CEliteCheckpointPage::chooseTeam(const TEAMINFO& team)
         TNoastL(kIsFull);
     else if (team.state == TEAMINFO::kFights)
         TNoastL(kHasBegun);
-    else if (player->IsMeInTeam())
+    else if (Me().IsMeInTeam())
         AskToLeaveTeam([id = team.id] { JoinTeam(id); });
     else
         Ask(kReallyJoin, [id = team.id] { JoinTeam(id); }, {.yes = kJoinIt, .no = kRatherNot});

@@ -134,7 +134,7 @@ void CSceneSelectPage::Build()
 void CSceneSelectPage::Open(int sceneId, int state, int chapter, PAGEOPENFROM from)
 {
     PlayUiSoundEffect(kOpenSound);
-    if (!GetCustomsPassInformationTable() || !GetSceneRewrdTable() || sceneId <= 1000)
+    if (!GetMainPlayer() || !GetCustomsPassInformationTable() || !GetSceneRewrdTable() || sceneId <= 1000)
         return;
     m_sceneId = sceneId;
     m_state = state;
@@ -172,20 +172,18 @@ void CSceneSelectPage::readStage()
     m_drops.Refill((m_rewards.goods.size() + kDropsInRow - 1) / kDropsInRow);
     m_drops.Reset();
 
-    const CPlayer* player = GetMainPlayer();
     Show(TEAMS, m_isElite);
     SetText(TEAMS, GetStringByID(kTeams));
     SetText(ENTER, GetStringByID(m_isElite ? kEnterElite : kEnter));
-    Show(PARTNERS, !m_isElite && player && player->m_union.m_nUnionID > 0);
+    Show(PARTNERS, !m_isElite && Me().m_union.m_nUnionID > 0);
 }
 
 void CSceneSelectPage::readSweep()
 {
     const SceneConfig* config = SceneConfigMgr::GetInstance()->getSceneConfig(m_sceneId, kLevelEasy);
-    const CPlayer* player = GetMainPlayer();
-    const bool isMain = config && config->SceneType == 0 && player;
-    const bool isOldEnough = isMain && player->GetRoleLevel() >= kSweepLevel;
-    const bool canSweep = isOldEnough && player->GetMapScrore(m_chapter, m_sceneId) == Stage::kBestScore;
+    const bool isMain = config && config->SceneType == 0;
+    const bool isOldEnough = isMain && Me().GetRoleLevel() >= kSweepLevel;
+    const bool canSweep = isOldEnough && Me().GetMapScrore(m_chapter, m_sceneId) == Stage::kBestScore;
     Show(SWEEP, canSweep);
     SetText(SWEEP_NOTE,
             !isMain || canSweep ? "" : GetStringByID(isOldEnough ? kSweepNeedsStars : kSweepNeedsLevel));

@@ -102,7 +102,8 @@ void CSceneSweepPage::Build()
 bool CSceneSweepPage::InitData(int sceneId, int difficulty)
 {
     const zConfigTable* stages = GetCustomsPassInformationTable();
-    if (!stages || !GetSceneRewrdTable() || !GetGoodsTable() || !GetMainPlayer())
+    const CPlayer* player = GetMainPlayer();
+    if (!stages || !GetSceneRewrdTable() || !GetGoodsTable() || !player)
         return false;
     m_sceneId = sceneId;
     m_difficulty = difficulty;
@@ -114,7 +115,7 @@ bool CSceneSweepPage::InitData(int sceneId, int difficulty)
     if (m_terms.currency != SweepTerms::Currency::None)
         m_isOptionInGold = m_terms.currency == SweepTerms::Currency::Gold;
     m_drops = GetSweepDrops(sceneId);
-    m_ticket = Goods(kTicket);
+    m_ticket = Goods(kTicket, player->GetGoodsAmountInBags(kTicket));
     LetGo();
     return true;
 }
@@ -122,7 +123,6 @@ bool CSceneSweepPage::InitData(int sceneId, int difficulty)
 void CSceneSweepPage::Open()
 {
     PlayUiSoundEffect(kOpenSound);
-    Update();
     BeginPopup();
 }
 
@@ -169,7 +169,7 @@ bool CSceneSweepPage::canPayOption(int64_t price)
 {
     if (m_isOptionInGold)
         return HasGoldOrOffer(price);
-    const bool canPay = GetMainPlayer()->GetMoney() >= price;
+    const bool canPay = Me().GetMoney() >= price;
     if (!canPay)
         Ask(kNoMoney, [] { OpenQIFUPage(); });
     return canPay;
@@ -179,8 +179,7 @@ bool CSceneSweepPage::canPayOption(int64_t price)
 
 void CSceneSweepPage::Update()
 {
-    if (const CPlayer* player = GetMainPlayer())
-        m_ticket.count = player->GetGoodsAmountInBags(kTicket);
+    m_ticket.count = Me().GetGoodsAmountInBags(kTicket);
 }
 
 void CSceneSweepPage::DrawOver()

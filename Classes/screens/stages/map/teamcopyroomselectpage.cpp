@@ -66,11 +66,12 @@ void CTeamCopyroomSelectPage::Build()
 void CTeamCopyroomSelectPage::Open(bool asksTeam)
 {
     const CPlayer* player = GetMainPlayer();
-    if (CMyTeamMiniPage* team = GetPage<CMyTeamMiniPage>();
-        asksTeam && team && player && player->IsMeInTeam())
+    if (!player)
+        return;
+    if (CMyTeamMiniPage* team = GetPage<CMyTeamMiniPage>(); asksTeam && team && player->IsMeInTeam())
         return team->TouchBg();
     PlayUiSoundEffect(kOpenSound);
-    m_cards.Set(player ? ListTeamRooms(*player) : std::vector<TeamRoom>());
+    m_cards.Set(ListTeamRooms(*player));
     if (m_cards.empty())
         return;
     placeCards();

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/world/actor/shape.h"
-#include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -42,7 +41,7 @@ void CEnemyNameBarPage::Update()
 
 void CEnemyNameBarPage::Draw()
 {
-    if (GetMainPlayer() && m_met.isSet() && m_met == m_target && m_target.find())
+    if (m_met.isSet() && m_met == m_target && m_target.find())
         Page::Draw();
 }
 

@@ -242,7 +242,7 @@ void CEssentialInformation::reportCampTimeOut(const CScene& scene)
 void CEssentialInformation::DrawGround()
 {
     const CScene* scene = GetCurrentScene();
-    if (!scene || !GetMainPlayer())
+    if (!scene)
         return;
     if (!isTimeHidden(*scene))
         drawTime(*scene);
@@ -268,7 +268,7 @@ bool CEssentialInformation::isTimeHidden(const CScene& scene) const
 {
     return GetGameState() != E_FIGHTLOOP || IsPageOpen<CSorcePage>() || IsPageOpen<CDaojishiPage>() ||
            scene.GetSceneID() == scene_id::kFirstLesson ||
-           (IsCampBattle(scene.GetSceneID()) && GetMainPlayer() && GetMainPlayer()->GetCamp() != kDefenders);
+           (IsCampBattle(scene.GetSceneID()) && Me().GetCamp() != kDefenders);
 }
 
 void CEssentialInformation::drawTime(const CScene& scene)

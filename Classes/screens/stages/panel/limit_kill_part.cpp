@@ -82,8 +82,7 @@ void LimitKillPart::pointOut(int task)
 
 void LimitKillPart::Update()
 {
-    if (const CPlayer* player = GetMainPlayer())
-        m_hasBadge |= player->GetBatterNumber() > kComboForBadge;
+    m_hasBadge |= Me().GetBatterNumber() > kComboForBadge;
     while (m_stars < kTasks && killsFor(m_stars) >= m_needed[m_stars]) {
         TNotify(kFirstStar + m_stars);
         pointOut(++m_stars);

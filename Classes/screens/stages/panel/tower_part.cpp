@@ -108,8 +108,7 @@ void TowerPart::Draw(Page& panel)
         drawFirstPrize(panel);
 
     const RECTF gained = placeOf(index + 1);
-    const CPlayer* player = GetMainPlayer();
-    drawChest(gained, player ? player->GetCurSceneGotMoney() : 0);
+    drawChest(gained, Me().GetCurSceneGotMoney());
     DrawText(ga::language::GetStringByID(kMoney), gained.left, gained.bottom + 3, kHeading.Coloured(kWhite));
 }
 

@@ -50,8 +50,8 @@ void OpenBawangCaculatePage(const std::string& fighters)
     CBaWangCaculatePage* page = GetPage<CBaWangCaculatePage>();
     if (!page || !page->InitData(Json::parse(fighters)) || !GetOverlordScene())
         return;
-    if (CPlayer* player = GetMainPlayer(); player->GetHP() == 0)
-        player->Relive(0, 0, 0);
+    if (Me().GetHP() == 0)
+        Me().Relive(0, 0, 0);
     for (ga::ui::Dialog* defeat : {GetPageDialog<CFailInWorldBossPage>(), GetPageDialog<CFailPage>()}) {
         if (defeat)
             defeat->ShowWindow(false);

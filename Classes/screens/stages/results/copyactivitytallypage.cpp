@@ -172,25 +172,20 @@ void CCopyActivityTallyPage::DeletData()
 void CCopyActivityTallyPage::leave()
 {
     Close();
-    if (CPlayer* player = GetMainPlayer())
-        player->SetHP(player->GetMaxHP());
+    Me().SetHP(Me().GetMaxHP());
     ReturnToMainLoopGame();
 }
 
 void CCopyActivityTallyPage::goOn()
 {
     Close();
-    if (CPlayer* player = GetMainPlayer())
-        player->NextFloor(true);
+    Me().NextFloor(true);
 }
 
 void CCopyActivityTallyPage::confirm()
 {
     Close();
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    player->SetHP(player->GetMaxHP());
+    Me().SetHP(Me().GetMaxHP());
     if (m_endAction == "zzd_end")
         AskAsPlayer(&CPlayer::ZzdLottry);
     else if (m_kind == 5)

@@ -100,8 +100,7 @@ void ExerciseResult::go(const std::string& call)
 {
     if (call.empty())
         return goHome();
-    const CPlayer* player = GetMainPlayer();
-    if (player && player->GetScript() && !CallAsWritten(*player->GetScript(), call))
+    if (Me().GetScript() && !CallAsWritten(*Me().GetScript(), call))
         ga::console::OutputEx(12, "[CExerciseScorePage]: refused to call %s\n", call.c_str());
     Close();
 }

@@ -171,11 +171,10 @@ void CFailPage::Open(bool isTimeUp)
 
 void CFailPage::makeOffer()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player || !GetCurrentScene() || !GetReliveCostTable())
+    if (!GetCurrentScene() || !GetReliveCostTable())
         return;
-    m_offer = GetReliveOffer(*player, GetCurrentSceneID());
-    player->ExcuteScriptFunction("s_FailPageSetData");
+    m_offer = GetReliveOffer(Me(), GetCurrentSceneID());
+    Me().ExcuteScriptFunction("s_FailPageSetData");
     Show(RELIVE, m_offer.isAllowed);
 }
 
@@ -197,16 +196,14 @@ bool CFailPage::TakeHelpRequest()
 // It stays open until he lives.
 void CFailPage::buy()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    const CPlayer& player = Me();
     const auto cost = static_cast<uint32_t>(m_offer.cost);
     const auto lacks = [&] {
         if (m_offer.kind == ReliveOffer::kForGold)
-            TNotify3(formatText(kLacksGold, cost - player->GetGold()).c_str());
+            TNotify3(formatText(kLacksGold, cost - player.GetGold()).c_str());
         else if (m_offer.kind == ReliveOffer::kForItems)
             TNoastL(kLacksItems);
-        else if (player->GetGold() == 0)
+        else if (player.GetGold() == 0)
             TNoastL(kLacksMoney);
         else
             Ask(formatText(kUseGold, 1),
@@ -214,11 +211,11 @@ void CFailPage::buy()
     };
     int64_t owned = cost;
     if (m_offer.kind == ReliveOffer::kForMoney)
-        owned = player->GetMoney();
+        owned = player.GetMoney();
     else if (m_offer.kind == ReliveOffer::kForGold)
-        owned = player->GetGold();
+        owned = player.GetGold();
     else if (m_offer.kind == ReliveOffer::kForItems)
-        owned = player->GetGoodsAmountInBags("fuhuobi");
+        owned = player.GetGoodsAmountInBags("fuhuobi");
     if (CanPay(owned, cost, lacks))
         relive(m_offer.kind, m_offer.cost, m_offer.replaced);
 }
@@ -235,9 +232,8 @@ void CFailPage::giveUp()
 
 void CFailPage::Update()
 {
-    CPlayer* player = GetMainPlayer();
-    if (player && player->GetHP() != 0 && !m_isTimeUp) {
-        player->CancelHardStraight();
+    if (Me().GetHP() != 0 && !m_isTimeUp) {
+        Me().CancelHardStraight();
         return resumeFight();
     }
     if (m_ticker.Ticks())

@@ -128,10 +128,9 @@ void RewardCards::showGuide()
 {
     constexpr const char* kGuides[] = {"guide_opencards1001scene", "guide_opencards1002scene"};
     const int stage = GetCurrentSceneID() - 1001;
-    const CPlayer* player = GetMainPlayer();
-    if (stage < 0 || stage > 1 || !player || std::exchange(m_hasShownGuide[stage], true))
+    if (stage < 0 || stage > 1 || std::exchange(m_hasShownGuide[stage], true))
         return;
-    if (player->GetVarInt("guide_open_cards1001") <= 0 || player->GetVarInt("guide_open_cards1002") <= 0)
+    if (Me().GetVarInt("guide_open_cards1001") <= 0 || Me().GetVarInt("guide_open_cards1002") <= 0)
         RunGuide(kGuides[stage]);
 }
 
@@ -164,12 +163,9 @@ void RewardCards::pick(int row, int column)
 // The server takes the price. Who lacks the money has had his chance; who lacks gold may buy some.
 bool RewardCards::pay()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return false;
     if (m_priceKind == Cmd::tagCardSet::kForGold)
         return HasGoldOrOffer(m_price);
-    if (m_priceKind != Cmd::tagCardSet::kForMoney || std::cmp_greater_equal(player->GetMoney(), m_price))
+    if (m_priceKind != Cmd::tagCardSet::kForMoney || std::cmp_greater_equal(Me().GetMoney(), m_price))
         return true;
     m_rows[1].isPicked = true;
     TNotify(kNoMoney);

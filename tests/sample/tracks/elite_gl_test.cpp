@@ -1,5 +1,6 @@
 // The bosses who come by the clock, played from the screen.
 
+#include "Classes/kit/questions.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/bosses/beatingmasterplannerpage.h"
@@ -124,6 +125,19 @@ TEST_F(ClockBosses, TakeTurns)
         "press xiangqianpage.xml 7000\nuntil chongxingpage.xml\ngone xiangqianpage.xml\nwait 300\n"
         "press chongxingpage.xml 10000\ngone chongxingpage.xml");
     EXPECT_TRUE(GetPage<CEliteBossPage>()->IsPopUpDlg());
+}
+
+// The server's answer brings their page to the front.
+TEST_F(ClockBosses, LeaveAQuestionInFrontWhenTheyCome)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    OpenEliteBossPage(R"({"curbossid":2,"curbosstime":3000,"firstbosstype":3,"firstbosstime":2,
+                          "secondbosstype":0,"threebosstype":0,"fourbosstype":0})");
+    Ask("?", {});
+    play("wait 3500");
+    EXPECT_EQ(requestsFor("notify_requestelitebossdata"), 0);
+    play("press msgboxpage.xml 1002\ngone msgboxpage.xml\nwait 500");
+    EXPECT_EQ(requestsFor("notify_requestelitebossdata"), 1);
 }
 
 }  // namespace

@@ -22,6 +22,7 @@
 #include "Classes/world/rules/gear/crystals.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
+#include "ga/ui/manager.h"
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
@@ -134,6 +135,7 @@ bool CEliteBossPage::InitData(const Json& turns)
     m_bosses = std::move(bosses);
     m_rewardsLeft = GetBossRewardsLeft(*player, kRewardsADay, "BOSS_FIGHT_CREAM_REWARDS_NUM");
     m_ticker.Restart();
+    m_isOutdated = false;
     return true;
 }
 
@@ -175,11 +177,15 @@ void CEliteBossPage::Update()
         countDown();
         showState();
     }
+    // The answer brings the page to the front, so what covers it comes first.
+    if (m_isOutdated && ga::ui::Manager::GetInstance()->GetPopUpDialog() == this) {
+        m_isOutdated = false;
+        AskServer("notify_requestelitebossdata");
+    }
 }
 
 void CEliteBossPage::countDown()
 {
-    bool hasSomebodyCome = false;
     for (BossListInfo& boss : m_bosses) {
         if (boss.isCurrent) {
             boss.currentTime -= std::min(boss.currentTime, 1u);
@@ -189,13 +195,11 @@ void CEliteBossPage::countDown()
         if (boss.isNext && boss.nextTime < kAnHour) {
             boss.nextTime -= std::min(boss.nextTime, 1u);
             if (boss.nextTime == 0) {
-                boss.isCurrent = hasSomebodyCome = true;
+                boss.isCurrent = m_isOutdated = true;
                 boss.isNext = false;
             }
         }
     }
-    if (hasSomebodyCome)
-        AskServer("notify_requestelitebossdata");
 }
 
 // The fight

@@ -44,6 +44,7 @@ private:
     void drawSlot(int index);
 
     std::array<BossListInfo, 4> m_bosses;
+    bool m_isOutdated = false;  // somebody has come since the server told
     int m_chosen = 0;
     int m_rewardsLeft = 0;
     SecondTicker m_ticker;

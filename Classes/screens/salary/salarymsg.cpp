@@ -76,7 +76,6 @@ bool isPhone(std::string_view text)
 
 void CSalaryMsg::Build()
 {
-    m_picture.Load("interfacetexture/fanlibj2.jpg");
     Get<Control>(TITLE).SetTextScale(1.5f);
     Get<Control>(TEXT).SetTextScale(1);
     const auto label = [this](unsigned id, int text) {

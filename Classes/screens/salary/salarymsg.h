@@ -4,7 +4,6 @@
 #include <string>
 
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 // Scripts know the numbers.
 enum class SalaryMsgStyle { Form = 1, Notice, LeadsToRecords, LeadsToTasks };
@@ -30,5 +29,5 @@ private:
     SalaryMsgStyle m_style = SalaryMsgStyle::Notice;
     int m_commodity = 0;
     int m_option = -1;
-    ga::graphics::TextureRef m_picture;
+    PagePicture m_picture{*this, "interfacetexture/fanlibj2.jpg"};
 };

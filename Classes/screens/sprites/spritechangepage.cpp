@@ -73,7 +73,6 @@ bool CSpriteChangePage::Open(int place, int current, E_SPRITE_TYPE style)
     m_current = current;
     if (!InitData(style))
         return false;
-    m_backdrop.Load("interfacetexture/bj_5.png");
     m_strip.Reset();
     BeginPopup();
     return true;
@@ -82,7 +81,6 @@ bool CSpriteChangePage::Open(int place, int current, E_SPRITE_TYPE style)
 void CSpriteChangePage::Close()
 {
     Page::Close();
-    m_backdrop.Free();
     m_candidates.clear();
     m_strip.Refill(0);
     m_place = m_current = -1;

@@ -8,7 +8,6 @@
 
 #include "Classes/kit/kinetic_list.h"
 #include "Classes/world/spirit/spirit.h"
-#include "ga/graphics/texture_ref.h"
 
 class CSpriteChangePage : public Page {
 public:
@@ -42,5 +41,5 @@ private:
     std::string m_out;
     std::string m_ready;
     KineticList m_strip{*this};
-    ga::graphics::TextureRef m_backdrop;
+    PagePicture m_backdrop{*this, "interfacetexture/bj_5.png"};
 };

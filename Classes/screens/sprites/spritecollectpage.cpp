@@ -203,8 +203,6 @@ void CSpriteCollectPage::Open(E_SPRITE_PAGETYPE opener)
     if (!player)
         return;
     m_opener = opener;
-    m_ring.Load("interfacetexture/jinglingquan_02.png");
-    m_questionMark.Load("interfacetexture/wenhao.png");
     m_clickedAt = 0;
     m_title.clear();
     m_owned.clear();
@@ -222,8 +220,6 @@ void CSpriteCollectPage::Open(E_SPRITE_PAGETYPE opener)
 void CSpriteCollectPage::Close()
 {
     Page::Close();
-    m_ring.Free();
-    m_questionMark.Free();
     m_adverts.clear();
     m_advertStrip.Refill(0);
     m_results.clear();
@@ -242,7 +238,7 @@ void CSpriteCollectPage::loadAdverts()
         const char* picture = cellText(kinds, type, "GGPICPATH");
         const int activity = *picture ? kinds->cellToInt32(type, "GGACTIVITYID") : 0;
         if (activity > 0 && IsActivityEnabled(activity))
-            m_adverts.emplace_back().Load(picture);
+            m_adverts.emplace_back(*this, picture);
     }
     m_advertStrip.Refill(m_adverts.size());
     m_advertStrip.Reset();
@@ -430,8 +426,7 @@ void CSpriteCollectPage::showButtons()
 
 void CSpriteCollectPage::DrawUnder()
 {
-    if (m_ring)
-        DrawHalo(RectOf(RING), m_ring.Get(), 10);
+    DrawHalo(RectOf(RING), m_ring.Get(), 10);
     DrawIcon(RectOf(EMBLEM), 14, 1);
     DrawText(kTitle, RectOf(TITLE), kPageTitle.FromCorner());
 }

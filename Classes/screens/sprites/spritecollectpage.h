@@ -12,7 +12,6 @@
 #include "Classes/screens/sprites/rising_texts.h"
 #include "Classes/screens/sprites/sprite_pages.h"
 #include "Classes/screens/sprites/sprite_rows.h"
-#include "ga/graphics/texture_ref.h"
 #include "ga/model/anim_info.h"
 
 // Whether the next single draw costs nothing.
@@ -81,9 +80,10 @@ private:
     std::vector<std::string> m_record;  // the newest entry first
     KineticList m_recordLines{*this};
     std::unique_ptr<CSpirit> m_preview;
-    std::vector<ga::graphics::TextureRef> m_adverts;
+    std::vector<PagePicture> m_adverts;
     KineticList m_advertStrip{*this};
-    ga::graphics::TextureRef m_ring, m_questionMark;
+    PagePicture m_ring{*this, "interfacetexture/jinglingquan_02.png"};
+    PagePicture m_questionMark{*this, "interfacetexture/wenhao.png"};
     ga::model::tagAnimInfo m_summoning;
     unsigned m_clickedAt = 0;  // ms; 0 for never
     // The roles that have asked for draws here.

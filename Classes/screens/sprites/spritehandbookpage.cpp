@@ -121,7 +121,6 @@ void CSpriteHandBookPage::Open(E_SPRITE_PAGETYPE opener)
     if (!GetMainPlayer())
         return;
     m_opener = opener;
-    m_backdrop.Load("interfacetexture/bj_5.png");
     m_styles.SetChosen(0);
     SetLeftPageTypeText();
     BeginPopup();
@@ -130,7 +129,6 @@ void CSpriteHandBookPage::Open(E_SPRITE_PAGETYPE opener)
 void CSpriteHandBookPage::Close()
 {
     Page::Close();
-    m_backdrop.Free();
     m_entries.clear();
     m_pager.Refill(0);
     m_figures.clear();

@@ -10,7 +10,6 @@
 #include "Classes/kit/pager.h"
 #include "Classes/kit/tab_row.h"
 #include "Classes/screens/sprites/sprite_pages.h"
-#include "ga/graphics/texture_ref.h"
 
 class CSpirit;
 
@@ -52,5 +51,5 @@ private:
     std::array<unsigned, 4> m_countColours = {};
     TabRow m_styles{*this};
     Pager m_pager{*this, 1};
-    ga::graphics::TextureRef m_backdrop;
+    PagePicture m_backdrop{*this, "interfacetexture/bj_5.png"};
 };

@@ -163,10 +163,6 @@ void CSpriteMainPage::Open()
 {
     if (!GetMainPlayer())
         return;
-    m_leftBackdrop.Load("interfacetexture/jingling01.png");
-    m_rightBackdrop.Load("interfacetexture/jingling02.png");
-    m_fightingRim.Load("interfacetexture/jinglingkuang01.png");
-    m_readyRim.Load("interfacetexture/jinglingkuang02.png");
     m_list.Reset();
     InitData();
     CGamePromptPage::DoGamePromptGuide("SpriteFirstOpenPageGuide", "");
@@ -176,8 +172,6 @@ void CSpriteMainPage::Open()
 void CSpriteMainPage::Close()
 {
     Page::Close();
-    for (ga::graphics::TextureRef* picture : {&m_leftBackdrop, &m_rightBackdrop, &m_fightingRim, &m_readyRim})
-        picture->Free();
     CallPage(&CMainBarPage::CheckJingLingNotice);
 }
 

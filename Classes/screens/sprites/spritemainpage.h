@@ -8,7 +8,6 @@
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/kinetic_list.h"
-#include "ga/graphics/texture_ref.h"
 
 class CSpriteMainPage : public FullPage {
 public:
@@ -58,8 +57,10 @@ private:
     int m_power = 0;
     bool m_hasFreeDraw = false;
     bool m_canTrain = false;
-    ga::graphics::TextureRef m_leftBackdrop, m_rightBackdrop;
-    ga::graphics::TextureRef m_fightingRim, m_readyRim;
+    PagePicture m_leftBackdrop{*this, "interfacetexture/jingling01.png"};
+    PagePicture m_rightBackdrop{*this, "interfacetexture/jingling02.png"};
+    PagePicture m_fightingRim{*this, "interfacetexture/jinglingkuang01.png"};
+    PagePicture m_readyRim{*this, "interfacetexture/jinglingkuang02.png"};
     RedDot m_drawMark;
     RedDot m_houseMark;
 };

@@ -37,7 +37,6 @@ constexpr unsigned kSharedControls[] = {CHANGE_ZONE, VERSION, ZONE_NAME, REPLAY_
 
 constexpr int kLoginFailed = 46;  // a text
 
-constexpr const char* kCardFile = "interfacetexture/yuan_dl.png";
 constexpr unsigned kPressed = 0xFFC0C0C0;
 
 bool usesServices()
@@ -76,7 +75,6 @@ void CQuvLandPage::Build()
     Center();
     Get<Control>(VERSION).SetWindowText(
         ga::language::formatText("Ver:1.0.%d", PublicDefineConfig::getInstance()->ClientVersion));
-    m_card.Load(kCardFile);
     OnTap(CHANNEL_LOGIN, kLoginSound, [this] { logInToChannel(); });
     OnFormClick(
         SWITCH_ACCOUNT, [] { channelSdk().logout(); }, kLoginSound);

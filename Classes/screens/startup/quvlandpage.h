@@ -53,6 +53,6 @@ private:
     void logInByType(int type, const char* id);
 
     int m_zone = 0;
-    ga::graphics::TextureRef m_card;
+    PagePicture m_card{*this, "interfacetexture/yuan_dl.png"};
     UBUserActionListenerImpl m_listener;
 };

@@ -37,7 +37,6 @@ enum Text {
 constexpr int kRegisterSound = 11;
 constexpr int kBackSound = 39;
 
-constexpr const char* kPointerFile = "interfacetexture/qingdianji.png";
 constexpr unsigned kPointerBeat = 500;  // ms
 constexpr float kPointerStep = 5;
 constexpr unsigned kPatience = 15000;  // ms
@@ -49,7 +48,6 @@ void CRegisterPage::Build()
     m_account.Attach(Get<EditBox>(ACCOUNT), kTypeAccount);
     m_password.Attach(Get<EditBox>(PASSWORD), kTypePassword);
     m_password.GetBox().SetPassword(true);
-    m_pointer.Load(kPointerFile);
     OnClick(REGISTER, kRegisterSound, [this] { registerAccount(); });
     OnClick(BACK, kBackSound, [this] {
         stopWaiting();

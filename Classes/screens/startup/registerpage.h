@@ -5,7 +5,6 @@
 
 #include "Classes/kit/hinted_box.h"
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 class CRegisterPage : public Page {
 public:
@@ -24,7 +23,7 @@ private:
 
     HintedBox m_account;
     HintedBox m_password;
-    ga::graphics::TextureRef m_pointer;
+    PagePicture m_pointer{*this, "interfacetexture/qingdianji.png"};
     unsigned m_pointingTime = 0;  // ms
     bool m_isWaiting = false;     // for the login server
     unsigned m_waited = 0;        // ms

@@ -24,22 +24,7 @@ void RoleDialog::Build()
 void RoleDialog::Open()
 {
     ForgetLastRole();
-    m_backdrop[0].Load("interfacetexture/denglu_4.jpg");
-    m_backdrop[1].Load("interfacetexture/denglu_3.jpg");
-    for (const ga::graphics::TextureRef& half : m_backdrop)
-        ga::graphics::SetSampleTextureByEdge(half.Get());
-    m_decorations[0].Load("interfacetexture/denglu_qian_01.png");
-    m_decorations[1].Load("interfacetexture/denglu_qian_02.png");
-    m_waitingPicture.Load(m_places.waitingPicture);
     ReShow();
-}
-
-void RoleDialog::Close()
-{
-    Dialog::Close();
-    m_backdrop = {};
-    m_decorations = {};
-    m_waitingPicture.Free();
 }
 
 void RoleDialog::setWaiting(bool waiting)
@@ -74,10 +59,10 @@ void RoleDialog::Draw()
 {
     const float half = static_cast<float>(ga::graphics::GetDesignWidth()) / 2;
     const auto height = static_cast<float>(ga::graphics::GetDesignHeight());
-    DrawPicture({0, half, 0, height}, m_backdrop[0].Get());
-    DrawPicture({half, 2 * half, 0, height}, m_backdrop[1].Get());
-    for (unsigned i = 0; i < m_decorations.size(); ++i)
-        DrawPicture(RectOf(m_places.decorations + i), m_decorations[i].Get());
+    DrawPicture({0, half, 0, height}, m_leftBackdrop.Get());
+    DrawPicture({half, 2 * half, 0, height}, m_rightBackdrop.Get());
+    DrawPicture(RectOf(m_places.decorations), m_leftDecoration.Get());
+    DrawPicture(RectOf(m_places.decorations + 1), m_rightDecoration.Get());
     DrawForm();
     if (m_isWaiting) {
         DrawPicture(RectOf(m_places.waiting), m_waitingPicture.Get());

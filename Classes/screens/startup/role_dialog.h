@@ -2,10 +2,7 @@
 // into the game and back to the login.
 #pragma once
 
-#include <array>
-
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 #include "ga/ui/effect.h"
 
 class RoleDialog : public Page {
@@ -18,7 +15,6 @@ public:
 
     using Dialog::Open;
     void Open() override;
-    void Close() override;
 
 protected:
     static constexpr unsigned kRoleImages = 100;
@@ -62,9 +58,11 @@ private:
     void BackToLogin();
 
     const Places m_places;
-    std::array<ga::graphics::TextureRef, 2> m_backdrop;
-    std::array<ga::graphics::TextureRef, 2> m_decorations;
-    ga::graphics::TextureRef m_waitingPicture;
+    PagePicture m_leftBackdrop{*this, "interfacetexture/denglu_4.jpg"};
+    PagePicture m_rightBackdrop{*this, "interfacetexture/denglu_3.jpg"};
+    PagePicture m_leftDecoration{*this, "interfacetexture/denglu_qian_01.png"};
+    PagePicture m_rightDecoration{*this, "interfacetexture/denglu_qian_02.png"};
+    PagePicture m_waitingPicture{*this, m_places.waitingPicture};
     ga::ui::Effect m_fireflies;
     Turner m_turner{*this};
     bool m_isWaiting = false;

@@ -178,17 +178,10 @@ void CSelectRolePage::Open()
 {
     m_hasSecondChannelButton = platform::shell().call(platform::kAskSecondChannelButton, "") == "1";
     RoleDialog::Open();
-    m_panel.Load("interfacetexture/bj_10.png");
     SetPlayAnimation();
     if (m_selected)
         select(*m_selected);
     Dialog::Open(false);
-}
-
-void CSelectRolePage::Close()
-{
-    RoleDialog::Close();
-    m_panel.Free();
 }
 
 void CSelectRolePage::ShowForm(bool show)

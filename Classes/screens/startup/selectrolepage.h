@@ -43,7 +43,6 @@ public:
 
     using RoleDialog::Open;
     void Open() override;
-    void Close() override;
     bool TouchBegan(const platform::Touch& touch) override;
 
 private:
@@ -83,7 +82,7 @@ private:
     RolePose m_pose;
 
     Intro m_intro;
-    ga::graphics::TextureRef m_panel;
+    PagePicture m_panel{*this, "interfacetexture/bj_10.png"};
     ga::model::RenderModelToUI m_showcase;
     bool m_isShowcaseHidden = false;
     bool m_hasSecondChannelButton = false;

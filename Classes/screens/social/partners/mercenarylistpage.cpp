@@ -61,19 +61,10 @@ void CMercenaryListPage::Build()
 void CMercenaryListPage::Open()
 {
     PlayUiSoundEffect(kOpenSound);
-    m_best.Load("interfacetexture/tuijian.png");
-    m_button.Load("interfacetexture/bj_5.png");
     m_offers.clear();
     m_hasList = false;
     GetInterface()->SetHold(*this, Hold::Fight);  // and his steering, as pages.def says
     BeginPopup();
-}
-
-void CMercenaryListPage::OnHidden()
-{
-    m_offers.clear();
-    m_best.Free();
-    m_button.Free();
 }
 
 void CMercenaryListPage::ShowList(std::vector<Offer> offers)

@@ -31,7 +31,7 @@ private:
     void Build() override;
     void DrawUnder() override;
     void DrawOver() override;
-    void OnHidden() override;
+    void OnHidden() override { m_offers.clear(); }
 
     void hire(size_t card);
 
@@ -45,6 +45,6 @@ private:
     std::vector<Offer> m_offers;
     bool m_hasList = false;
     unsigned m_arrivedAt = 0;  // ms
-    ga::graphics::TextureRef m_best;
-    ga::graphics::TextureRef m_button;
+    PagePicture m_best{*this, "interfacetexture/tuijian.png"};
+    PagePicture m_button{*this, "interfacetexture/bj_5.png"};
 };

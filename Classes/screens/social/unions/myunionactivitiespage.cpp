@@ -112,7 +112,7 @@ void CMyUnionActivitiesPage::readActivities()
         return;
     for (const zConfigTable::Row& row : table->rows()) {
         const char* key = row.key();
-        SOCIATYEXERCISE& activity = m_activities.emplace_back();
+        SOCIATYEXERCISE& activity = m_activities.emplace_back(*this);
         activity.id = std::atoi(key);
         activity.map = table->cellToUInt32(key, "mapid");
         activity.level = table->cellToUInt32(key, "level");
@@ -126,7 +126,7 @@ void CMyUnionActivitiesPage::readActivities()
             goods.imageSet = static_cast<unsigned>(std::strtoul(reward[1].c_str(), nullptr, 10));
             goods.icon = static_cast<unsigned>(std::strtoul(reward[2].c_str(), nullptr, 10));
         }
-        activity.picture.Load(table->cell(key, "imagepath"));
+        activity.picture.Set(table->cell(key, "imagepath"));
     }
     std::ranges::stable_sort(m_activities, {}, &SOCIATYEXERCISE::id);
 }
@@ -192,10 +192,9 @@ void CMyUnionActivitiesPage::DrawUnder()
 
 void CMyUnionActivitiesPage::drawActivity(const ListCell& row)
 {
-    const SOCIATYEXERCISE& activity = m_activities[row.index];
+    SOCIATYEXERCISE& activity = m_activities[row.index];
     DrawPanel(row.rect, "StaticNormal3");
-    if (activity.picture)
-        DrawPicture(Grow(row.rect, -5), activity.picture.Get());
+    DrawPicture(Grow(row.rect, -5), activity.picture.Get());
     if (activity.map == UnionActivity::kClosed)
         DrawText(kNotOpen, row.rect, {.colour = kPlainText, .outline = kBlack});
     DrawPanel(row[NAME], "StaticNormal6");

@@ -23,14 +23,16 @@ public:
 
 private:
     struct SOCIATYEXERCISE : UnionActivity {
+        explicit SOCIATYEXERCISE(Page& page) : picture(page) {}
+
         int id = 0;
         int description = 0;
         int name = 0;
         std::string go;      // the caption of the button that leads there
         std::string script;  // what that calls, in place of entering the map
         bool needsNetwork = false;
-        std::vector<Goods> rewards = {};
-        ga::graphics::TextureRef picture = {};
+        std::vector<Goods> rewards;
+        PagePicture picture;
     };
 
     void Build() override;

@@ -201,8 +201,6 @@ void CUnionBattlePage::Open()
     m_matchValue.reset();
     if (m_isAutoMatch)
         m_autoMatchIn.Start(kMatchesAfter);
-    m_ground.Load("interfacetexture/bj_5.png");
-    m_nobody.Load("interfacetexture/paiweisai01.png");
     LetGo();
     BeginPopup();
     showReports(kAll);
@@ -212,8 +210,6 @@ void CUnionBattlePage::Open()
 void CUnionBattlePage::Close()
 {
     Page::Close();
-    m_ground.Free();
-    m_nobody.Free();
     const bool wasMatching = m_isMatching;
     forget();
     if (!GetMainPlayer())

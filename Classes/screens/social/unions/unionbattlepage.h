@@ -100,8 +100,8 @@ private:
     std::string m_firstUnion;
     int m_firstPoints = 0;
     RolePose m_pose;
-    ga::graphics::TextureRef m_ground;  // behind him
-    ga::graphics::TextureRef m_nobody;
+    PagePicture m_ground{*this, "interfacetexture/bj_5.png"};  // behind him
+    PagePicture m_nobody{*this, "interfacetexture/paiweisai01.png"};
 
     tagRankDataList m_fighters;
     tagRankDataList m_unions;

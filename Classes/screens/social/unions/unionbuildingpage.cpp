@@ -75,11 +75,10 @@ enum Text {
 constexpr struct {
     int name;
     std::array<int, 2> effects;
-    const char* picture;
     int limitRow;  // in the table of single values
 } kBuildings[] = {
-    {39830, {39853, 39854}, "interfacetexture/jianzhu_dating.jpg", 1},
-    {39831, {39855, 39856}, "interfacetexture/jianzhu_shangdian.jpg", 2},
+    {39830, {39853, 39854}, 1},
+    {39831, {39855, 39856}, 2},
 };
 constexpr int kLastDescribedLevel = 5;
 
@@ -135,8 +134,6 @@ void CUnionBuildingPage::Build()
     Wear(kDress);
     SetTapReach(50);
     Show(HIDDEN, false);
-    for (size_t i = 0; i < m_pictures.size(); ++i)
-        m_pictures[i].SetPath(kBuildings[i].picture);
     const RECTF &first = RectOf(FIRST_PANEL), &strip = RectOf(STRIP);
     m_strip.Place(strip, {first.left, first.right, strip.top, strip.bottom},
                   {.axis = Axis::Right,
@@ -153,13 +150,6 @@ void CUnionBuildingPage::Open()
         readStages(building);
     m_strip.Reset();
     BeginPopup();
-}
-
-void CUnionBuildingPage::Close()
-{
-    FullPage::Close();
-    for (OpTexture& picture : m_pictures)
-        picture.Delete();
 }
 
 void CUnionBuildingPage::Leave()
@@ -271,9 +261,7 @@ void CUnionBuildingPage::drawBuilding(const ListCell& panel)
         const float width = rect.Width(), left = Centre(panel.rect).x - width / 2;
         return RECTF{left, left + width, rect.top, rect.bottom};
     };
-    const RECTF picture = inMiddle(PICTURE);
-    m_pictures[building].SetRect(&picture);
-    m_pictures[building].Render(!isOpen);
+    DrawPicture(inMiddle(PICTURE), m_pictures[building].Get(), kWhite, !isOpen);
 
     if (GetUnionBuildingUpgrade()) {
         drawEffects(panel);

@@ -7,14 +7,12 @@
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/kinetic_list.h"
-#include "Classes/kit/op_texture.h"
 
 class CUnionBuildingPage : public FullPage {
 public:
     enum EU_BUILDING_TYPE { kHall, kShop };
 
     void Open() override;
-    void Close() override;
     void ForgetRole() override { m_levels = {}; }
 
     using Levels = std::array<int, 2>;  // by building; 0 while it isn't open
@@ -53,5 +51,6 @@ private:
     std::array<std::array<Stage, 2>, 2> m_stages;  // by building: the one now, and the next
     std::array<int, 2> m_limits{};                 // of their levels
     KineticList m_strip{*this};
-    std::array<OpTexture, 2> m_pictures;
+    std::array<PagePicture, 2> m_pictures{PagePicture(*this, "interfacetexture/jianzhu_dating.jpg"),
+                                          PagePicture(*this, "interfacetexture/jianzhu_shangdian.jpg")};
 };

@@ -29,6 +29,12 @@ public:
         m_rows = std::move(rows);
         List::Refill(m_rows.size());
     }
+    // The same for Update: a finger that is on a row keeps it, unless their number has changed.
+    void Refresh(std::vector<Row> rows)
+    {
+        m_rows = std::move(rows);
+        List::SetCount(m_rows.size());
+    }
     void Clear() { Set({}); }
     void Add(Row row)
     {

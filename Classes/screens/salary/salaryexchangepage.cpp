@@ -141,15 +141,15 @@ void CSalaryExchangePage::Build()
     Wear(kDress, Dress::Layer::Ground);
     Show({PICTURE, COLUMN_STEP, ROW_STEP, TASK_STEP}, false);  // they only mark places
     constexpr auto kEdge = ListShape::kToTheEdge;
-    m_recordList.Place(RECORDS, FIRST_RECORD, {.rowsInSight = kEdge, .swing = kNoSwing});
-    m_commodityList.Place(COMMODITIES, FIRST_COMMODITY,
-                          {.pitch = RectOf(ROW_STEP).Height(),
-                           .columns = 2,
-                           .columnPitch = RectOf(COLUMN_STEP).Width(),
-                           .rowsInSight = kEdge,
-                           .swing = kNoSwing});
-    m_taskList.Place(TASKS, FIRST_TASK,
-                     {.pitch = RectOf(TASK_STEP).Height(), .rowsInSight = kEdge, .swing = kNoSwing});
+    m_records.Place(RECORDS, FIRST_RECORD, {.rowsInSight = kEdge, .swing = kNoSwing});
+    m_commodities.Place(COMMODITIES, FIRST_COMMODITY,
+                        {.pitch = RectOf(ROW_STEP).Height(),
+                         .columns = 2,
+                         .columnPitch = RectOf(COLUMN_STEP).Width(),
+                         .rowsInSight = kEdge,
+                         .swing = kNoSwing});
+    m_tasks.Place(TASKS, FIRST_TASK,
+                  {.pitch = RectOf(TASK_STEP).Height(), .rowsInSight = kEdge, .swing = kNoSwing});
     Get<ga::ui::TextEx>(RULES).SetLineHeight(40);
     Get<ga::ui::TextEx>(RULES).SetText(GetStringByID(kRules));
     Get<ga::ui::TextEx>(NOTE).SetTextScale(0.8f);
@@ -182,12 +182,13 @@ void CSalaryExchangePage::setView(SalaryExchangeStyle view, ga::ui::Dialog* pare
             Show(id, controls.view == view);
     }
     Show(TITLE, view != SalaryExchangeStyle::Tasks);
-    m_commodities = ListCommodities();
-    m_commodities.resize(std::min(m_commodities.size(), kMostCommodities));
-    m_commodityList.Refill(m_commodities.size());
+    std::vector<Commodity> commodities = ListCommodities();
+    commodities.resize(std::min(commodities.size(), kMostCommodities));
+    m_commodities.Set(std::move(commodities));
     Refill();
-    for (KineticList* list : {&m_recordList, &m_commodityList, &m_taskList})
-        list->Reset();
+    m_records.Reset();
+    m_commodities.Reset();
+    m_tasks.Reset();
 
     if (view == SalaryExchangeStyle::Records) {
         Cmd::tagMsgSalaryRecords request;
@@ -204,24 +205,24 @@ void CSalaryExchangePage::setView(SalaryExchangeStyle view, ga::ui::Dialog* pare
 
 void CSalaryExchangePage::Refill()
 {
-    m_records.clear();
+    std::vector<Record> records;
     for (const Salary::Exchange& record : GetSalary().exchanges) {
         const Commodity commodity = GetCommodity(record.commodity);
-        m_records.push_back({DateText(record.time),
-                             formatText(kRecordCost, commodity.price / 10.0, commodity.name), record.state});
+        records.push_back({DateText(record.time),
+                           formatText(kRecordCost, commodity.price / 10.0, commodity.name), record.state});
     }
-    m_recordList.Refill(m_records.size());
+    m_records.Set(std::move(records));
 
-    m_tasks.clear();
+    std::vector<Task> tasks;
     const zConfigTable* table = GetTaskTable();
     for (const SalaryTask& task : GetSalary().tasks) {
         if (task.isShown && table)
-            m_tasks.push_back(
+            tasks.push_back(
                 {task.id, task.state, table->cellToInt32(task.id, "TNAME"),
                  table->cellToInt32(task.id, "TDESTDESC"),
                  formatText(kProgress, task.progress, table->cellToInt32(task.id, "TASKALLTIME"))});
     }
-    m_taskList.Refill(m_tasks.size());
+    m_tasks.Set(std::move(tasks));
 }
 
 // What he can do
@@ -261,10 +262,10 @@ void CSalaryExchangePage::claim(int taskId)
 
 const CSalaryExchangePage::Task* CSalaryExchangePage::taskAt(POINTF point) const
 {
-    if (m_view != SalaryExchangeStyle::Tasks || !PtInRectF(&m_taskList.GetArea(), point))
+    if (m_view != SalaryExchangeStyle::Tasks || !PtInRectF(&m_tasks.GetArea(), point))
         return nullptr;
     for (int row = 0; row < std::ssize(m_tasks); ++row) {
-        if (const RECTF button = m_taskList.GetCell(row)[TASK_BUTTON]; PtInRectF(&button, point))
+        if (const RECTF button = m_tasks.GetCell(row)[TASK_BUTTON]; PtInRectF(&button, point))
             return &m_tasks[row];
     }
     return nullptr;
@@ -322,8 +323,7 @@ void CSalaryExchangePage::drawRecords()
     DrawText(kStateLabel, RectOf(RECORD_STATE_LABEL), kText);
     if (m_records.empty())
         DrawText(kNoRecords, RectOf(NOTHING), {.colour = kWhite});
-    m_recordList.Draw([this](const ListCell& row) {
-        const Record& record = m_records[row.index];
+    m_records.Draw([](const Record& record, const ListCell& row) {
         DrawText(record.date, row.rect, kText);
         DrawText(record.commodity, row.InColumn(RECORD_COST), kText);
         if (record.state >= 1 && record.state <= kStates)
@@ -337,8 +337,7 @@ void CSalaryExchangePage::drawCommodities()
     const CPlayer* player = GetMainPlayer();
     DrawText(kOwnedLabel, RectOf(OWNED_LABEL), kText.Scaled(1.1f));
     DrawText(formatText(kAmount, player ? player->GetSalary() / 10.0 : 0), RectOf(OWNED), kText.Scaled(1.1f));
-    m_commodityList.Draw([this](const ListCell& cell) {
-        const Commodity& commodity = m_commodities[cell.index];
+    m_commodities.Draw([this](const Commodity& commodity, const ListCell& cell) {
         drawCard(cell.rect);
         DrawIcon(cell[ICON], commodity.imageSet, commodity.icon);
         DrawText(commodity.name, cell[NAME], kText);
@@ -370,8 +369,7 @@ void CSalaryExchangePage::drawTasks()
     const auto leadTo = [this](SalaryExchangeStyle view) { return [this, view] { setView(view, nullptr); }; };
     Button(RectOf(TO_RECORDS), {.imageSet = kArt, .icon = 7}, "", leadTo(SalaryExchangeStyle::Records));
     Button(RectOf(TO_EXCHANGE), {.imageSet = kArt, .icon = 8}, "", leadTo(SalaryExchangeStyle::Exchange));
-    m_taskList.Draw([this](const ListCell& row) {
-        const Task& task = m_tasks[row.index];
+    m_tasks.Draw([this](const Task& task, const ListCell& row) {
         drawCard(row.rect);
         DrawText(task.name, row[TASK_NAME], kText.Scaled(1.1f));
         DrawText(task.goal, row[TASK_GOAL], kText.Scaled(0.9f));

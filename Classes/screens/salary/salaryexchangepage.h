@@ -3,9 +3,8 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/tasks/salary.h"
 
 // Scripts know the numbers.
@@ -58,14 +57,11 @@ private:
 
     SalaryExchangeStyle m_view = SalaryExchangeStyle::Rules;
     ga::ui::Dialog* m_parent = nullptr;
-    std::vector<Record> m_records;
-    std::vector<Commodity> m_commodities;
-    std::vector<Task> m_tasks;
+    RowList<Record> m_records{*this};
+    RowList<Commodity> m_commodities{*this};
+    RowList<Task> m_tasks{*this};
     int m_pressedTask = 0;
     std::string m_bonus;  // that all tasks bring for a while
-    KineticList m_recordList{*this};
-    KineticList m_commodityList{*this};
-    KineticList m_taskList{*this};
     SeqAnim m_shine{16};
 };
 

@@ -56,13 +56,13 @@ void CSpriteChangePage::Build()
     OnClick(CLOSE, [this] { Close(); });
     // The strip's control only says how wide it is.
     const RECTF &strip = RectOf(STRIP), &area = RectOf(TOUCH_AREA);
-    m_strip.Place({strip.left, strip.right, area.top, area.bottom}, RectOf(FIRST),
-                  {.axis = Axis::Right,
-                   .pitch = RectOf(SECOND).left - RectOf(FIRST).left,
-                   .rowsInSight = ListShape::kToTheEdge,
-                   .swing = kNoSwing});
-    m_strip.SetGrip(TOUCH_AREA);
-    m_strip.OnTap([this](int index) { choose(index); });
+    m_candidates.Place({strip.left, strip.right, area.top, area.bottom}, RectOf(FIRST),
+                       {.axis = Axis::Right,
+                        .pitch = RectOf(SECOND).left - RectOf(FIRST).left,
+                        .rowsInSight = ListShape::kToTheEdge,
+                        .swing = kNoSwing});
+    m_candidates.SetGrip(TOUCH_AREA);
+    m_candidates.OnTap([this](Candidate& candidate) { choose(candidate); });
 }
 
 bool CSpriteChangePage::Open(int place, int current, E_SPRITE_TYPE style)
@@ -73,7 +73,7 @@ bool CSpriteChangePage::Open(int place, int current, E_SPRITE_TYPE style)
     m_current = current;
     if (!InitData(style))
         return false;
-    m_strip.Reset();
+    m_candidates.Reset();
     BeginPopup();
     return true;
 }
@@ -81,8 +81,7 @@ bool CSpriteChangePage::Open(int place, int current, E_SPRITE_TYPE style)
 void CSpriteChangePage::Close()
 {
     Page::Close();
-    m_candidates.clear();
-    m_strip.Refill(0);
+    m_candidates.Clear();
     m_place = m_current = -1;
 }
 
@@ -114,13 +113,13 @@ bool CSpriteChangePage::InitData(E_SPRITE_TYPE style)
         return std::tuple(kOrder[sprite->m_style - 1], -sprite->m_colour, -sprite->m_character,
                           -sprite->m_star);
     });
-    m_candidates.clear();
+    std::vector<Candidate> candidates;
     for (const CSpirit* sprite : owned)
-        m_candidates.push_back({sprite->m_type, sprite->m_style});
+        candidates.push_back({sprite->m_type, sprite->m_style});
 
     std::map<int, int> types;
     CSpriteData::GetInstance()->GetTypeListByStytle(style, types);
-    const auto firstPreview = std::ssize(m_candidates);
+    const auto firstPreview = std::ssize(candidates);
     for (const auto& [type, same] : types) {
         const int kind = CSpriteData::GetInstance()->GetSpriteStytleById(type);
         const bool isOffered =
@@ -128,11 +127,11 @@ bool CSpriteChangePage::InitData(E_SPRITE_TYPE style)
         if (!isOffered || type == m_current || player.GetSpriteByType(type))
             continue;
         if (auto preview = CSpirit::CreateSpirit(type))
-            m_candidates.push_back({type, kind, std::move(preview)});
+            candidates.push_back({type, kind, std::move(preview)});
     }
-    std::stable_sort(m_candidates.begin() + firstPreview, m_candidates.end(),
+    std::stable_sort(candidates.begin() + firstPreview, candidates.end(),
                      [](const Candidate& a, const Candidate& b) { return a.style < b.style; });
-    m_strip.Refill(m_candidates.size());
+    m_candidates.Set(std::move(candidates));
 
     int out[3] = {}, ready[3] = {};
     player.GetOutSpriteNumByType(out[0], out[1], out[2]);
@@ -142,9 +141,8 @@ bool CSpriteChangePage::InitData(E_SPRITE_TYPE style)
     return !owned.empty();
 }
 
-void CSpriteChangePage::choose(int index)
+void CSpriteChangePage::choose(const Candidate& candidate)
 {
-    const Candidate& candidate = m_candidates.at(index);
     if (candidate.preview)
         return;
     // Unlike the storehouse, this page doesn't tell where it comes from.
@@ -162,20 +160,20 @@ void CSpriteChangePage::DrawUnder()
 {
     DrawDivider(GetRect(), 0xB8020506, 0xB8163343);
     DrawPanel(RectOf(TOUCH_AREA), "GroupBoxNormal");
-    m_strip.Draw([this](const ListCell& cell) { drawCandidate(cell); });
+    m_candidates.Draw(
+        [this](const Candidate& candidate, const ListCell& cell) { drawCandidate(candidate, cell); });
 }
 
 void CSpriteChangePage::DrawOver()
 {
-    m_strip.DrawArrows(MORE_BEFORE, MORE_BEHIND);
+    m_candidates.DrawArrows(MORE_BEFORE, MORE_BEHIND);
     const TextStyle summary = {.colour = 0xFFD4C9AD, .scale = 0.8f, .align = Align::Left};
     DrawText(m_out, RectOf(SUMMARY), summary);
     DrawText(m_ready, Moved(RectOf(SUMMARY), 0, RectOf(SUMMARY).Height()), summary);
 }
 
-void CSpriteChangePage::drawCandidate(const ListCell& cell)
+void CSpriteChangePage::drawCandidate(const Candidate& candidate, const ListCell& cell)
 {
-    const Candidate& candidate = m_candidates[cell.index];
     CSpirit* sprite =
         candidate.preview ? candidate.preview.get() : GetMainPlayer()->GetSpriteByType(candidate.type);
     if (!sprite)

@@ -4,9 +4,8 @@
 
 #include <memory>
 #include <string>
-#include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/spirit/spirit.h"
 
 class CSpriteChangePage : public Page {
@@ -31,15 +30,14 @@ private:
 
     bool InitData(E_SPRITE_TYPE style);
     bool mayStandHere(const CSpirit& sprite, int style) const;
-    void choose(int index);
-    void drawCandidate(const ListCell& cell);
+    void choose(const Candidate& candidate);
+    void drawCandidate(const Candidate& candidate, const ListCell& cell);
     void drawOwned(const ListCell& cell, CSpirit& sprite);
 
     int m_place = -1;
     int m_current = -1;
-    std::vector<Candidate> m_candidates;
+    RowList<Candidate> m_candidates{*this};
     std::string m_out;
     std::string m_ready;
-    KineticList m_strip{*this};
     PagePicture m_backdrop{*this, "interfacetexture/bj_5.png"};
 };

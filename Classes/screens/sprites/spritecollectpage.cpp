@@ -193,8 +193,8 @@ void CSpriteCollectPage::Build()
     OnClick(TEN, kNoSound, [this] { m_results.size() < 2 ? OnClickTenCollect() : SkipAnim(); });
     OnClick(ONE, kNoSound, [this] { OnClickOneCollect(); });
     const RECTF &record = RectOf(RECORD), &line = RectOf(RECORD_LINE);
-    m_recordLines.Place(record, {line.left, line.right, record.bottom - line.Height(), record.bottom});
-    m_advertStrip.Place(ADVERTS, ADVERTS, {.axis = Axis::Right});
+    m_record.Place(record, {line.left, line.right, record.bottom - line.Height(), record.bottom});
+    m_adverts.Place(ADVERTS, ADVERTS, {.axis = Axis::Right});
 }
 
 void CSpriteCollectPage::Open(E_SPRITE_PAGETYPE opener)
@@ -208,9 +208,8 @@ void CSpriteCollectPage::Open(E_SPRITE_PAGETYPE opener)
     m_owned.clear();
     m_preview = CSpirit::CreateSpirit(1);
     m_results.clear();
-    m_record.clear();
-    m_recordLines.Refill(0);
-    m_recordLines.Reset();
+    m_record.Clear();
+    m_record.Reset();
     m_maxLuck = player->ExcuteScriptFunction("check_spritecollect_maxluckytime");
     loadAdverts();
     showButtons();
@@ -220,8 +219,7 @@ void CSpriteCollectPage::Open(E_SPRITE_PAGETYPE opener)
 void CSpriteCollectPage::Close()
 {
     Page::Close();
-    m_adverts.clear();
-    m_advertStrip.Refill(0);
+    m_adverts.Clear();
     m_results.clear();
     m_preview.reset();
     if (m_opener == SPRITE_PAGE_MAIN)
@@ -230,7 +228,7 @@ void CSpriteCollectPage::Close()
 
 void CSpriteCollectPage::loadAdverts()
 {
-    m_adverts.clear();
+    m_adverts.Clear();
     std::map<int, int> types;
     CSpriteData::GetInstance()->GetTypeListByStytle(0, types);
     const zConfigTable* kinds = GetSpriteBaseData();
@@ -238,10 +236,9 @@ void CSpriteCollectPage::loadAdverts()
         const char* picture = cellText(kinds, type, "GGPICPATH");
         const int activity = *picture ? kinds->cellToInt32(type, "GGACTIVITYID") : 0;
         if (activity > 0 && IsActivityEnabled(activity))
-            m_adverts.emplace_back(*this, picture);
+            m_adverts.Add(PagePicture(*this, picture));
     }
-    m_advertStrip.Refill(m_adverts.size());
-    m_advertStrip.Reset();
+    m_adverts.Reset();
 }
 
 // Drawing lots
@@ -352,10 +349,10 @@ void CSpriteCollectPage::SetCollectRecord(Result& result)
 
     std::vector<std::string> lines;
     WrapText(describe(result.number, draw), RectOf(RECORD_LINE).Width(), {.scale = 0.8f}, lines);
-    m_record.insert(m_record.begin(), lines.begin(), lines.end());
-    m_record.resize(std::min(m_record.size(), kLongestRecord));
-    m_recordLines.Refill(m_record.size());
-    m_recordLines.Reset();
+    lines.insert(lines.end(), m_record.begin(), m_record.end());
+    lines.resize(std::min(lines.size(), kLongestRecord));
+    m_record.Set(std::move(lines));
+    m_record.Reset();
 }
 
 void CSpriteCollectPage::ReadSpriteAttribute(int type)
@@ -525,12 +522,12 @@ void CSpriteCollectPage::drawProgress(const CSpirit& sprite, const Drawn& draw)
 
 void CSpriteCollectPage::drawAdverts()
 {
-    m_advertStrip.Draw([this](const ListCell& cell) { DrawPicture(cell.rect, m_adverts[cell.index].Get()); });
+    m_adverts.Draw([](PagePicture& advert, const ListCell& cell) { DrawPicture(cell.rect, advert.Get()); });
     if (m_adverts.size() < 2)
         return;
     DrawIcon(RectOf(ADVERT_DOTS), 36, 15);
     const int count = static_cast<int>(m_adverts.size());
-    const int first = static_cast<int>(m_advertStrip.GetOffset() / std::max(RectOf(ADVERTS).Width(), 1.0f));
+    const int first = static_cast<int>(m_adverts.GetOffset() / std::max(RectOf(ADVERTS).Width(), 1.0f));
     const RECTF middle = IconIn(RectOf(ADVERT_DOTS), 36, 13);
     for (int i = 0; i < count; ++i)
         DrawIcon(InCentredRow(middle, 5, i, count), 36, i == first ? 13 : 14);
@@ -538,8 +535,8 @@ void CSpriteCollectPage::drawAdverts()
 
 void CSpriteCollectPage::drawRecord()
 {
-    m_recordLines.Draw([this](const ListCell& line) {
-        DrawText(m_record[line.index], line.rect,
+    m_record.Draw([](const std::string& text, const ListCell& line) {
+        DrawText(text, line.rect,
                  {.colour = 0xFFF08418, .scale = 0.8f, .align = Align::Left, .hasTags = true});
     });
 }

@@ -4,10 +4,9 @@
 #include <deque>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/net/records/sprites.h"
 #include "Classes/screens/sprites/rising_texts.h"
 #include "Classes/screens/sprites/sprite_pages.h"
@@ -77,11 +76,9 @@ private:
     std::string m_title;           // of that one
     SpriteRows m_owned;            // what the player's own one of its kind adds
     RisingTexts m_starGain, m_levelGain;
-    std::vector<std::string> m_record;  // the newest entry first
-    KineticList m_recordLines{*this};
+    RowList<std::string> m_record{*this};  // the newest entry first
     std::unique_ptr<CSpirit> m_preview;
-    std::vector<PagePicture> m_adverts;
-    KineticList m_advertStrip{*this};
+    RowList<PagePicture> m_adverts{*this};
     PagePicture m_ring{*this, "interfacetexture/jinglingquan_02.png"};
     PagePicture m_questionMark{*this, "interfacetexture/wenhao.png"};
     ga::model::tagAnimInfo m_summoning;

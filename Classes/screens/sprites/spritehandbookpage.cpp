@@ -113,7 +113,7 @@ void CSpriteHandBookPage::Build()
     OnClick(CLOSE, [this] { Close(); });
     m_styles.Place({{styleControl(0), 0}, {styleControl(1), 0}, {styleControl(2), 0}, {styleControl(3), 0}},
                    [this](int) { SetLeftPageTypeText(); }, {.chosenIcon = 46, .icon = 47});
-    m_pager.Place(FIGURE_PANEL, {.reach = 80, .canFlick = false, .endsWithin = true});
+    m_entries.Place(FIGURE_PANEL, {.reach = 80, .canFlick = false, .endsWithin = true});
 }
 
 void CSpriteHandBookPage::Open(E_SPRITE_PAGETYPE opener)
@@ -129,8 +129,7 @@ void CSpriteHandBookPage::Open(E_SPRITE_PAGETYPE opener)
 void CSpriteHandBookPage::Close()
 {
     Page::Close();
-    m_entries.clear();
-    m_pager.Refill(0);
+    m_entries.Clear();
     m_figures.clear();
 }
 
@@ -160,7 +159,7 @@ void CSpriteHandBookPage::SetLeftPageTypeText()
 
 void CSpriteHandBookPage::InitData()
 {
-    m_entries.clear();
+    std::vector<Entry> entries;
     const zConfigTable* table = GetSpriteBaseData();
     std::map<int, int> types;
     CSpriteData::GetInstance()->GetTypeListByStytle(m_styles.GetChosen(), types);
@@ -181,16 +180,16 @@ void CSpriteHandBookPage::InitData()
             for (size_t i = 0; i < 2; ++i)
                 entry.strengths[i + 1] = {attributeName(extras[i].c_str()), numberOf(parts[i])};
         }
-        m_entries.push_back(std::move(entry));
+        entries.push_back(std::move(entry));
     }
-    std::ranges::stable_partition(m_entries, &Entry::isOwned);
-    m_pager.TurnTo(0);
-    m_pager.Refill(m_entries.size());
+    std::ranges::stable_partition(entries, &Entry::isOwned);
+    m_entries.TurnTo(0);
+    m_entries.Set(std::move(entries));
 }
 
 void CSpriteHandBookPage::Update()
 {
-    const int page = m_pager.GetIndex(), count = static_cast<int>(m_entries.size());
+    const int page = m_entries.GetIndex(), count = static_cast<int>(m_entries.size());
     SetText(PAGE, formatText(kPage, std::min(page + 1, count), count));
     SetText(PREVIOUS, page > 0 ? GetStringByID(kPrevious) : "");
     SetText(NEXT, page + 1 < count ? GetStringByID(kNext) : "");
@@ -204,16 +203,16 @@ void CSpriteHandBookPage::DrawGround()
     drawTextBackdrop(RectOf(TEXT_BACKDROP));
     for (const unsigned divider : kDividers)
         DrawDivider(RectOf(divider), 0x80000000, 0x80FFFFFF);
-    m_pager.Draw([this](int index, int, float dx) { drawFigure(m_entries[index], dx); });
+    m_entries.Draw([this](const Entry& entry, int, float dx) { drawFigure(entry, dx); });
 
-    const int page = m_pager.GetIndex();
+    const int page = m_entries.GetIndex();
     const auto count = static_cast<int>(m_entries.size());
     if (page > 0)
         DrawIcon(RectOf(PREVIOUS_ARROW), 7, 58);
     if (page + 1 < count)
         DrawIcon(RectOf(NEXT_ARROW), 7, 59);
-    if (page < count)
-        drawEntry(m_entries[page]);
+    if (const Entry* entry = m_entries.GetShown(0))
+        drawEntry(*entry);
 }
 
 void CSpriteHandBookPage::drawFigure(const Entry& entry, float dx)

@@ -5,9 +5,8 @@
 #include <map>
 #include <memory>
 #include <string>
-#include <vector>
 
-#include "Classes/kit/pager.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/tab_row.h"
 #include "Classes/screens/sprites/sprite_pages.h"
 
@@ -46,10 +45,9 @@ private:
     void drawStrengths(const Entry& entry);
 
     E_SPRITE_PAGETYPE m_opener = SPRITE_PAGE_NONE;
-    std::vector<Entry> m_entries;                       // of the chosen style, his own first
+    RowPager<Entry> m_entries{*this, 1};                // of the chosen style, his own first
     std::map<int, std::unique_ptr<CSpirit>> m_figures;  // of those that he doesn't have
     std::array<unsigned, 4> m_countColours = {};
     TabRow m_styles{*this};
-    Pager m_pager{*this, 1};
     PagePicture m_backdrop{*this, "interfacetexture/bj_5.png"};
 };

@@ -154,16 +154,16 @@ void CSpriteMainPage::Build()
         OnClick(controlOf(place, LOCK), [this, place] { touchPlace(place); });
     }
     const RECTF &frame = RectOf(LIST_FRAME), &name = RectOf(FIRST_NAME);
-    m_list.Place(RectOf(LIST), {frame.left + 5, frame.right - 5, name.top, name.bottom},
-                 {.pitch = std::max(name.bottom - RectOf(FIRST_VALUE).bottom, 0.0f),
-                  .rowsInSight = ListShape::kToTheEdge});
+    m_bonuses.Place(RectOf(LIST), {frame.left + 5, frame.right - 5, name.top, name.bottom},
+                    {.pitch = std::max(name.bottom - RectOf(FIRST_VALUE).bottom, 0.0f),
+                     .rowsInSight = ListShape::kToTheEdge});
 }
 
 void CSpriteMainPage::Open()
 {
     if (!GetMainPlayer())
         return;
-    m_list.Reset();
+    m_bonuses.Reset();
     InitData();
     CGamePromptPage::DoGamePromptGuide("SpriteFirstOpenPageGuide", "");
     BeginPopup();
@@ -190,7 +190,7 @@ void CSpriteMainPage::InitData()
 void CSpriteMainPage::readBonuses()
 {
     m_power = 0;
-    m_bonuses.clear();
+    std::vector<Bonus> bonuses;
     const auto& sprites = GetMainPlayer()->m_spirits;
     for (const auto& sprite : sprites)
         m_power += sprite->GetFightPower();
@@ -199,9 +199,9 @@ void CSpriteMainPage::readBonuses()
         for (const auto& sprite : sprites)
             sum += std::max(kind.of(*sprite), 0.0f);
         if (sum > 0)
-            m_bonuses.push_back({GetStringByID(kind.name), formatText(kind.format, sum)});
+            bonuses.push_back({GetStringByID(kind.name), formatText(kind.format, sum)});
     }
-    m_list.Refill(m_bonuses.size());
+    m_bonuses.Set(std::move(bonuses));
 }
 
 void CSpriteMainPage::readPlaces()
@@ -268,13 +268,12 @@ void CSpriteMainPage::DrawOver()
 {
     if (!GetMainPlayer())
         return;
-    m_list.Draw([this](const ListCell& row) {
+    m_bonuses.Draw([](const Bonus& bonus, const ListCell& row) {
         if (row.index % 2 == 0)
             DrawIcon(row.rect, 0, 68);
         const TextStyle style = {.colour = kBlueText, .scale = 0.9f, .align = Align::Left};
-        DrawText(m_bonuses[row.index].name, Moved(row.InColumn(FIRST_NAME), 10, 0), style);
-        DrawText(m_bonuses[row.index].value, Moved(row.InColumn(FIRST_VALUE), 10, 0),
-                 style.Coloured(kValueColour));
+        DrawText(bonus.name, Moved(row.InColumn(FIRST_NAME), 10, 0), style);
+        DrawText(bonus.value, Moved(row.InColumn(FIRST_VALUE), 10, 0), style.Coloured(kValueColour));
     });
     for (int place = 0; place < kPlaces; ++place)
         drawPlace(place);

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 
 class CSpriteMainPage : public FullPage {
 public:
@@ -52,8 +52,7 @@ private:
     std::array<Place, kPlaces> m_places;
     std::array<RedDot, kPlaces> m_placeMarks;
     std::array<Group, 2> m_groups;
-    std::vector<Bonus> m_bonuses;
-    KineticList m_list{*this};
+    RowList<Bonus> m_bonuses{*this};
     int m_power = 0;
     bool m_hasFreeDraw = false;
     bool m_canTrain = false;

@@ -118,7 +118,7 @@ void CSpriteStorehousePage::SetShowTypeAndPage(int style, int page)
 {
     m_styles.SetChosen(std::clamp(style, 0, 3));
     InitData();
-    m_pager.TurnTo(std::clamp(page, 0, m_pager.GetPages() - 1));
+    m_sprites.TurnTo(std::clamp(page, 0, m_sprites.GetPages() - 1));
 }
 
 void CSpriteStorehousePage::countTeam()
@@ -137,16 +137,16 @@ void CSpriteStorehousePage::countTeam()
 void CSpriteStorehousePage::InitShowSprite()
 {
     const int style = m_styles.GetChosen();
-    m_sprites.clear();
+    std::vector<Listed> sprites;
     for (const auto& sprite : GetMainPlayer()->m_spirits) {
         if ((style == 0 || sprite->m_style == style) && sprite->m_colour >= 0 && sprite->m_colour < kColours)
-            m_sprites.push_back({sprite->m_type, sprite->m_style, sprite->m_colour, SpritePowerOf(*sprite),
-                                 sprite->GetIsCanUpStar() || sprite->GetIsCanJinJie()});
+            sprites.push_back({sprite->m_type, sprite->m_style, sprite->m_colour, SpritePowerOf(*sprite),
+                               sprite->GetIsCanUpStar() || sprite->GetIsCanJinJie()});
     }
-    std::ranges::stable_sort(m_sprites, {}, [](const Listed& sprite) {
+    std::ranges::stable_sort(sprites, {}, [](const Listed& sprite) {
         return std::tuple(-sprite.colour, -int64_t{sprite.power}, sprite.style);
     });
-    m_pager.Refill(m_sprites.size());
+    m_sprites.Set(std::move(sprites));
 }
 
 RECTF CSpriteStorehousePage::GetFirstCanUseSpriteRectf(bool out)
@@ -154,7 +154,7 @@ RECTF CSpriteStorehousePage::GetFirstCanUseSpriteRectf(bool out)
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return {};
-    SetShowTypeAndPage(0, m_pager.GetIndex());
+    SetShowTypeAndPage(0, m_sprites.GetIndex());
     int inTeam[3] = {};
     if (out)
         player->GetOutSpriteNumByType(inTeam[0], inTeam[1], inTeam[2]);
@@ -172,29 +172,29 @@ RECTF CSpriteStorehousePage::GetFirstCanUseSpriteRectf(bool out)
     if (found == m_sprites.end())
         return {};
     const auto index = static_cast<int>(found - m_sprites.begin());
-    m_pager.TurnTo(index / kCells);
+    m_sprites.TurnTo(index / kCells);
     return RectOf(FIRST_CELL + static_cast<unsigned>(index % kCells));
 }
 
 void CSpriteStorehousePage::turn(int by)
 {
-    if (m_pager.GetPages() > 1)
+    if (m_sprites.GetPages() > 1)
         PlayUiSoundEffect(kButtonSound);
-    m_pager.Turn(by);
+    m_sprites.Turn(by);
 }
 
 void CSpriteStorehousePage::choose(int cell)
 {
-    const int index = m_pager.GetFirst() + cell;
-    if (index >= m_pager.GetEnd())
+    const Listed* listed = m_sprites.GetShown(cell);
+    if (!listed)
         return;
     PlayUiSoundEffect(kButtonSound);
-    const int type = m_sprites[index].type;
+    const int type = listed->type;
     if (m_place >= 0)
         return ChangeSprite(type);
     CSpriteAttributePage* page = GetPage<CSpriteAttributePage>();
     page->Open(SPRITE_PAGE_HOUSE, SPRITE_PAGE_ATTRIBUTES, type);
-    page->SetHouseView(m_styles.GetChosen(), m_pager.GetIndex());
+    page->SetHouseView(m_styles.GetChosen(), m_sprites.GetIndex());
     m_opener = SPRITE_PAGE_NONE;
     Close();
 }
@@ -229,16 +229,15 @@ void CSpriteStorehousePage::DrawOver()
     PortraitSpots spots = kSpots;
     spots.namesLevel = m_styles.GetChosen() == 0;
     const RECTF& first = RectOf(FIRST_CELL);
-    for (int cell = 0; m_pager.GetFirst() + cell < m_pager.GetEnd(); ++cell) {
-        const Listed& listed = m_sprites[m_pager.GetFirst() + cell];
+    m_sprites.DrawPage([&](const Listed& listed, int cell) {
         CSpirit* sprite = player->GetSpriteByType(listed.type);
         if (!sprite)
-            continue;
+            return;
         const RECTF& place = RectOf(FIRST_CELL + static_cast<unsigned>(cell));
         const POINTF shift = {place.left - first.left, place.top - first.top};
         m_backdrops[cell].Draw(Moved(RectOf(BACKDROP), shift.x, shift.y), sprite->m_colour);
         DrawPortrait(*this, *sprite, spots, shift);
         if (listed.canBeTrained)
             m_marks[cell].Draw(Moved(RectOf(NAME), shift.x, shift.y - RectOf(NAME).Height()));
-    }
+    });
 }

@@ -4,11 +4,10 @@
 
 #include <array>
 #include <string>
-#include <vector>
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/motion.h"
-#include "Classes/kit/pager.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/tab_row.h"
 #include "Classes/screens/sprites/sprite_pages.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
@@ -52,10 +51,9 @@ private:
 
     E_SPRITE_PAGETYPE m_opener = SPRITE_PAGE_NONE;
     int m_place = kNoPlace;
-    std::vector<Listed> m_sprites;  // of the shown style
+    RowPager<Listed> m_sprites{*this, kCells};  // of the shown style
     std::array<std::string, 4> m_counts;
     TabRow m_styles{*this};
-    Pager m_pager{*this, kCells};
     std::array<SpriteBackdrop, kCells> m_backdrops;
     std::array<RedDot, kCells> m_marks;
 };

@@ -93,10 +93,10 @@ void CGameServerListPage::Build()
     Wear(kDress);
     RECTF firstTab = RectOf(FIRST_TAB);
     firstTab.top = firstTab.bottom - RectOf(TAB_HEIGHT).Height();
-    m_tabList.Place(RectOf(TABS), firstTab);
-    m_tabList.OnTap(kButtonSound, [this](int tab) { select(tab); });
-    m_zoneList.Place(ZONES, FIRST_ZONE);
-    m_zoneList.OnTap([this](int row) { choose(zones()[row]); });
+    m_tabs.Place(RectOf(TABS), firstTab);
+    m_tabs.OnTap(kButtonSound, [this](int tab) { select(tab); });
+    m_zones.Place(ZONES, FIRST_ZONE);
+    m_zones.OnTap([this](const tagGameServerInfo& zone) { choose(zone); });
     OnTapBeside([this] { backToLogin(); });
 }
 
@@ -112,7 +112,7 @@ void CGameServerListPage::Open()
 
 void CGameServerListPage::Init()
 {
-    m_tabs.clear();
+    m_tabs.Clear();
     addTab(GetStringByID(kRecent), recentZones());
     addTab(GetStringByID(kRecommended), GetRecommendServerListInfo());
     const bool hasFavourites = !m_tabs.empty();
@@ -122,22 +122,21 @@ void CGameServerListPage::Init()
         groups[zone.group].push_back(zone);
     for (auto& [name, zones] : groups)
         addTab(name, std::move(zones));
-    m_tabList.Refill(m_tabs.size());
-    m_tabList.Reset();
+    m_tabs.Reset();
     select(hasFavourites ? 0 : tabOfChosenZone());
 }
 
 void CGameServerListPage::select(int tab)
 {
     m_selected = tab;
-    m_zoneList.Refill(zones().size());
-    m_zoneList.Reset();
+    m_zones.Set(tab == KineticList::kNone ? std::vector<tagGameServerInfo>() : m_tabs[tab].zones);
+    m_zones.Reset();
 }
 
 void CGameServerListPage::addTab(const std::string& name, std::vector<tagGameServerInfo> zones)
 {
     if (!zones.empty())
-        m_tabs.push_back({name, std::move(zones)});
+        m_tabs.Add({name, std::move(zones)});
 }
 
 int CGameServerListPage::tabOfChosenZone() const
@@ -154,13 +153,6 @@ int CGameServerListPage::tabOfChosenZone() const
         return KineticList::kNone;
     const auto tab = std::ranges::find_if(m_tabs, hasChosen);
     return tab == m_tabs.end() ? 0 : static_cast<int>(tab - m_tabs.begin());
-}
-
-std::span<const tagGameServerInfo> CGameServerListPage::zones() const
-{
-    if (m_selected == KineticList::kNone)
-        return {};
-    return m_tabs[m_selected].zones;
 }
 
 // Choice
@@ -187,24 +179,23 @@ void CGameServerListPage::backToLogin()
 
 void CGameServerListPage::DrawOver()
 {
-    m_tabList.Draw([this](const ListCell& tab) { drawTab(tab); });
-    m_tabList.DrawArrows(0, MORE_TABS);
-    m_zoneList.Draw([this](const ListCell& row) { drawZone(row); });
-    m_zoneList.DrawArrows(0, MORE_ZONES);
-    if (zones().empty())
+    m_tabs.Draw([this](const ServerInfo& tab, const ListCell& cell) { drawTab(tab, cell); });
+    m_tabs.DrawArrows(0, MORE_TABS);
+    m_zones.Draw(drawZone);
+    m_zones.DrawArrows(0, MORE_ZONES);
+    if (m_zones.empty())
         DrawText(kNoZone, RectOf(ZONES), {.colour = kDimGold});
 }
 
-void CGameServerListPage::drawTab(const ListCell& tab) const
+void CGameServerListPage::drawTab(const ServerInfo& tab, const ListCell& cell) const
 {
-    const bool isSelected = tab.index == m_selected;
-    DrawIcon(isSelected ? tab.rect : Grow(tab.rect, -5, -2), 15, 14, kWhite, !isSelected);
-    DrawText(m_tabs[tab.index].name, tab.rect, {.colour = isSelected ? kGoldText : kDimGold});
+    const bool isSelected = cell.index == m_selected;
+    DrawIcon(isSelected ? cell.rect : Grow(cell.rect, -5, -2), 15, 14, kWhite, !isSelected);
+    DrawText(tab.name, cell.rect, {.colour = isSelected ? kGoldText : kDimGold});
 }
 
-void CGameServerListPage::drawZone(const ListCell& row) const
+void CGameServerListPage::drawZone(const tagGameServerInfo& zone, const ListCell& row)
 {
-    const tagGameServerInfo& zone = zones()[row.index];
     const StateLook& look = lookOf(zone);
     const TextStyle style = {.colour = look.colour, .align = Align::Left, .outline = kBlack};
     const RECTF state = row.InColumn(ZONE_STATE);

@@ -1,11 +1,10 @@
 // The list of zones, from which the player picks the one that the next login enters.
 #pragma once
 
-#include <span>
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/session/login/login_info.h"
 
 class CGameServerListPage : public Page {
@@ -27,17 +26,14 @@ private:
     void select(int tab);
     void addTab(const std::string& name, std::vector<versionupdate::tagGameServerInfo> zones);
     int tabOfChosenZone() const;
-    // Of the selected tab.
-    std::span<const versionupdate::tagGameServerInfo> zones() const;
 
     void choose(const versionupdate::tagGameServerInfo& zone);
     void backToLogin();
 
-    void drawTab(const ListCell& tab) const;
-    void drawZone(const ListCell& row) const;
+    void drawTab(const ServerInfo& tab, const ListCell& cell) const;
+    static void drawZone(const versionupdate::tagGameServerInfo& zone, const ListCell& row);
 
-    std::vector<ServerInfo> m_tabs;
+    RowList<ServerInfo> m_tabs{*this};
     int m_selected = KineticList::kNone;
-    KineticList m_tabList{*this};
-    KineticList m_zoneList{*this};
+    RowList<versionupdate::tagGameServerInfo> m_zones{*this};  // of the selected tab
 };

@@ -66,8 +66,8 @@ void CRedPacketPage::Build()
     MakeInert({LIST, OWNER});
     RECTF first = RectOf(LIST);
     first.top = first.bottom - kPitch;
-    m_list.Place(RectOf(LIST), first, {.rowsInSight = kRowsInSight, .swing = kNoSwing});
-    m_list.Drive(SCROLLBAR, true);
+    m_receivers.Place(RectOf(LIST), first, {.rowsInSight = kRowsInSight, .swing = kNoSwing});
+    m_receivers.Drive(SCROLLBAR, true);
 }
 
 void CRedPacketPage::Init(const Cmd::tagHongBaoList& packet,
@@ -76,15 +76,15 @@ void CRedPacketPage::Init(const Cmd::tagHongBaoList& packet,
     const CPlayer* player = GetMainPlayer();
     m_headline = formatText(kHeadline, packet.headlineValue);
     m_info = formatText(packet.kind ? kOtherInfo : kInfo, packet.infoValue);
-    m_receivers.clear();
+    std::vector<RedPacketItem> items;
     for (const auto& receiver : receivers) {
         const std::string name(Cmd::text(receiver.name));
-        m_receivers.push_back({.name = CutToWidth(MakeReadable(name), kAmountX - kNameX),
-                               .amount = formatText(packet.kind ? kOtherAmount : kAmount, receiver.amount),
-                               .isMine = player && name == player->GetName()});
+        items.push_back({.name = CutToWidth(MakeReadable(name), kAmountX - kNameX),
+                         .amount = formatText(packet.kind ? kOtherAmount : kAmount, receiver.amount),
+                         .isMine = player && name == player->GetName()});
     }
-    m_list.Refill(m_receivers.size());
-    m_list.Reset();
+    m_receivers.Set(std::move(items));
+    m_receivers.Reset();
 }
 
 void CRedPacketPage::SetOwnerInfo(std::unique_ptr<CPlayer> owner)
@@ -122,8 +122,7 @@ void CRedPacketPage::DrawGround()
 
 void CRedPacketPage::drawReceivers()
 {
-    m_list.Draw([this](const ListCell& row) {
-        const RedPacketItem& receiver = m_receivers[row.index];
+    m_receivers.Draw([](const RedPacketItem& receiver, const ListCell& row) {
         const TextStyle style = {.colour = receiver.isMine ? 0xFF27C3D5 : kPlainText, .scale = 0.8f};
         const float y = row.rect.bottom - kBaseline;
         DrawText(receiver.name, row.rect.left + kNameX, y, style);

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/model_stage.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/net/records/chat.h"
 
 class CRedPacketPage : public Page {
@@ -32,12 +32,11 @@ private:
     void DrawGround() override;
     void drawReceivers();
 
-    std::vector<RedPacketItem> m_receivers;
+    RowList<RedPacketItem> m_receivers{*this};
     std::string m_headline;
     std::string m_info;
     std::unique_ptr<CPlayer> m_owner;
     std::string m_title;
     std::string m_ownerLine;
     RolePose m_pose;
-    KineticList m_list{*this};
 };

@@ -64,8 +64,8 @@ void CAddfriendPage::Build()
     SetTapReach(49);
     const RECTF& area = RectOf(LIST);
     const float height = area.Height() / kRowsInSight;
-    m_list.Place(area, RectAt(area.left, area.bottom - height, area.Width(), height),
-                 {.rowsInSight = kRowsInSight, .swing = kNoSwing});
+    m_found.Place(area, RectAt(area.left, area.bottom - height, area.Width(), height),
+                  {.rowsInSight = kRowsInSight, .swing = kNoSwing});
     OnClick(NEARBY, [this] { findNearby(); });
     OnClick(SEARCH, [this] {
         EditBox& sought = Get<EditBox>(SOUGHT);
@@ -82,12 +82,6 @@ void CAddfriendPage::Open(Dialog* parent)
     BeginPopup();
 }
 
-void CAddfriendPage::clearplayer()
-{
-    m_found.clear();
-    m_list.Refill(0);
-}
-
 void CAddfriendPage::addplayer(int occupation, const std::string& name, int level, int id)
 {
     CPlayer* player = GetMainPlayer();
@@ -96,9 +90,7 @@ void CAddfriendPage::addplayer(int occupation, const std::string& name, int leve
         std::ranges::count(m_found, id, &Found::id) > 0 || role.occupation == 0)
         return;
     const float room = RoomFrom(*this, NAME, {LEVEL, ADD}, LIST);
-    m_found.push_back(
-        {id, name, CutToWidth(MakeReadable(name), room), formatText(kLevel, level), role.smallHead});
-    m_list.Refill(m_found.size());
+    m_found.Add({id, name, CutToWidth(MakeReadable(name), room), formatText(kLevel, level), role.smallHead});
 }
 
 void CAddfriendPage::findNearby()
@@ -124,7 +116,7 @@ void CAddfriendPage::ask(int id)
 
 void CAddfriendPage::DrawOver()
 {
-    m_list.Draw([this](const ListCell& row) { drawRow(row); });
+    m_found.Draw([this](const Found& found, const ListCell& row) { drawRow(found, row); });
     Get<Control>(ADD).Render();
     Get<Control>(OVER_ROWS).Render();
 }
@@ -135,9 +127,8 @@ RECTF CAddfriendPage::cell(const ListCell& row, unsigned column)
     return RectAt(rect.left, Centre(row.rect).y - rect.Height() / 2, rect.Width(), rect.Height());
 }
 
-void CAddfriendPage::drawRow(const ListCell& row)
+void CAddfriendPage::drawRow(const Found& found, const ListCell& row)
 {
-    const Found& found = m_found[row.index];
     DrawIcon(Grow(row.rect, -5), 16, 5);
     const RECTF head = cell(row, HEAD), button = cell(row, ADD);
     DrawIcon(head, 5, 16);

@@ -2,18 +2,17 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "Classes/data/occupations.h"
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 
 class CAddfriendPage : public FullPage {
 public:
     using FullPage::Open;
     void Open(ga::ui::Dialog* parent);
 
-    void clearplayer();
+    void clearplayer() { m_found.Clear(); }
     // Unless he is a friend already, or listed.
     void addplayer(int occupation, const std::string& name, int level, int id);
 
@@ -33,10 +32,9 @@ private:
     void findNearby();
     void find(const std::string& name);
     void ask(int id);
-    void drawRow(const ListCell& row);
+    void drawRow(const Found& found, const ListCell& row);
     // A column's control, amid the row's height.
     RECTF cell(const ListCell& row, unsigned column);
 
-    std::vector<Found> m_found;
-    KineticList m_list{*this};
+    RowList<Found> m_found{*this};
 };

@@ -111,9 +111,9 @@ void CFriendPage::Build()
     Furnish({.emblem = EMBLEM, .close = CLOSE, .help = HELP, .helpText = kHelp, .purse = PurseFields(PURSE)});
     Wear(kDress);
     MakeInert({FRAME});
-    m_pager.Place(LIST);
+    m_rows.Place(LIST);
     for (int row = 0; row < kRows; ++row)
-        OnClick(FIRST_ROW + row, kNoSound, [this, row] { choose(m_pager.GetFirst() + row); });
+        OnClick(FIRST_ROW + row, kNoSound, [this, row] { choose(row); });
     OnClick(ADD, [this] { OpenPage<CAddfriendPage>(this); });
 }
 
@@ -140,7 +140,7 @@ void CFriendPage::UpDateFriend()
         return a.online != b.online ? a.online : a.level > b.level;
     });
     if (!m_showsBlocked) {
-        m_pager.TurnTo(0);
+        m_rows.TurnTo(0);
         refill();
     }
 }
@@ -150,7 +150,7 @@ void CFriendPage::show(bool blocked)
     m_showsBlocked = blocked;
     m_selected = kNobody;
     Show(ADD, !blocked);
-    m_pager.TurnTo(0);
+    m_rows.TurnTo(0);
     refill();
 }
 
@@ -167,18 +167,18 @@ CFriendPage::Row CFriendPage::rowOf(const s_friend& known)
 void CFriendPage::refill()
 {
     LetGo();  // the finger meant who stood there before
-    m_rows.clear();
+    std::vector<Row> rows;
     const CPlayer* player = GetMainPlayer();
     if (!m_showsBlocked) {
         for (const s_friend& known : m_friends)
-            m_rows.push_back(rowOf(known));
+            rows.push_back(rowOf(known));
     } else if (player) {
         for (const std::string& name : player->m_contacts.blockedNames)
-            m_rows.push_back({.name = name, .texts = {"", "-", "-", "-", "-"}});
+            rows.push_back({.name = name, .texts = {"", "-", "-", "-", "-"}});
     }
-    for (Row& row : m_rows)
+    for (Row& row : rows)
         row.texts[0] = CutToWidth(MakeReadable(row.name), RectOf(NAME).Width());
-    m_pager.Refill(m_rows.size());
+    m_rows.Set(std::move(rows));
 }
 
 void CFriendPage::Update()
@@ -189,15 +189,15 @@ void CFriendPage::Update()
         refill();
 }
 
-void CFriendPage::choose(int index)
+void CFriendPage::choose(int place)
 {
     CPopUpPage* menu = GetPage<CPopUpPage>();
-    if (!menu || index >= m_pager.GetEnd())
+    const Row* row = m_rows.GetShown(place);
+    if (!menu || !row)
         return;
-    const Row& row = m_rows[index];
-    m_selected = m_showsBlocked ? kNobody : row.id;
-    menu->Open(row.name, row.id, m_showsBlocked ? CPopUpPage::kFromBlocked : CPopUpPage::kFromFriends);
-    const POINTF finger = Get<ga::ui::Control>(FIRST_ROW + index - m_pager.GetFirst()).GetTouchPoint();
+    m_selected = m_showsBlocked ? kNobody : row->id;
+    menu->Open(row->name, row->id, m_showsBlocked ? CPopUpPage::kFromBlocked : CPopUpPage::kFromFriends);
+    const POINTF finger = Get<ga::ui::Control>(FIRST_ROW + place).GetTouchPoint();
     menu->MoveTo(static_cast<int>(finger.x), static_cast<int>(finger.y));
 }
 
@@ -216,10 +216,9 @@ std::string CFriendPage::GetStateData(const s_friend& known)
 
 void CFriendPage::DrawOver()
 {
-    m_pager.Draw(
-        [this](int index, int row, float dx) { drawRow(m_rows[index], RectOf(FIRST_ROW + row), dx); });
+    m_rows.Draw([this](const Row& row, int place, float dx) { drawRow(row, RectOf(FIRST_ROW + place), dx); });
     Get<ga::ui::Control>(LIST).Render();
-    m_pager.DrawDots(RectOf(DOTS));
+    m_rows.DrawDots(RectOf(DOTS));
     drawTab(FRIENDS, 17, false, {.colour = 0xFFFAB810});
     drawTab(BLOCKED, 18, true, {.colour = kBlueText});
     DrawText(m_showsBlocked ? kBlockedTitle : kFriendsTitle, RectOf(TITLE), kPageTitle);

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/pager.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/player/player_records.h"
 
 class CFriendPage : public FullPage {
@@ -37,13 +37,12 @@ private:
     static Row rowOf(const s_friend& known);
     void show(bool blocked);
     void refill();
-    void choose(int index);
+    void choose(int place);
     void drawRow(const Row& row, const RECTF& place, float dx);
     void drawTab(unsigned tab, unsigned icon, bool blocked, const TextStyle& style);
 
     std::vector<s_friend> m_friends;
-    std::vector<Row> m_rows;
+    RowPager<Row> m_rows{*this, 10};
     bool m_showsBlocked = false;
     int m_selected = kNobody;  // the friend's id
-    Pager m_pager{*this, 10};
 };

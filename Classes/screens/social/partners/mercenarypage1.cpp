@@ -151,8 +151,8 @@ void CMercenaryPage1::Build()
     Wear(kDress);
     MakeInert({STAR_FACE, FACE, FACE + 1, AREA, AREA + 1, MODEL_AREA, MODEL_AREA + 1, RECORDS});
     Get<EditBox>(NEW_PRICE).SetDigitsOnly(true);
-    m_list.Place(RECORDS, FIRST_RECORD, {.pitch = kRecordPitch, .rowsInSight = kRecordsInSight});
-    m_list.Drive(SCROLLBAR, true);
+    m_records.Place(RECORDS, FIRST_RECORD, {.pitch = kRecordPitch, .rowsInSight = kRecordsInSight});
+    m_records.Drive(SCROLLBAR, true);
     showHistory(false);
 
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
@@ -196,7 +196,6 @@ void CMercenaryPage1::openSelection(CMercenaryPage2::OPENPAGETYPE type)
 void CMercenaryPage1::Data(const PLAYERDATA& data)
 {
     m_hired = {};
-    m_records.clear();
     m_data = data;
     showHistory(false);
     showOffer();
@@ -281,7 +280,7 @@ void CMercenaryPage1::MercenaryRevive(unsigned roleId, int64_t seconds)
 
 void CMercenaryPage1::ReadHireRecord(std::vector<HIRERECORD> records)
 {
-    m_records = std::move(records);
+    m_records.Set(std::move(records));
     showHistory(true);
 }
 
@@ -293,8 +292,9 @@ void CMercenaryPage1::showHistory(bool show)
     for (unsigned id = PLACE; id <= TAKE_INCOME; ++id)
         Show(id, !show);
     Show(FIRST_RECORD, show);
-    m_list.Refill(show ? m_records.size() : 0);
-    m_list.Reset();
+    if (!show)
+        m_records.Clear();
+    m_records.Reset();
     editPrice(false);
     setColoured(Get<Control>(HISTORY), GetStringByID(show ? kToOffer : kToHistory),
                 show ? kGoldText : kRedText);
@@ -450,7 +450,7 @@ void CMercenaryPage1::DrawOver()
     if (m_showsHistory) {
         if (m_records.size() <= kRecordsInSight)
             DrawPanel(RectOf(EMPTY_BAR), "ScrollbarNormal");
-        m_list.Draw([this](const ListCell& row) { drawRecord(row); });
+        m_records.Draw([](const HIRERECORD& record, const ListCell& row) { drawRecord(record, row.rect); });
     } else {
         DrawIcon(RectOf(PRICE_ICON), 0, m_data.isPriceInGold ? 29 : 30);
     }
@@ -497,13 +497,12 @@ void CMercenaryPage1::drawHired(int place)
     DrawIcon(Grow(area, isHeld ? 5.0f : 0.0f), 0, 41);
 }
 
-void CMercenaryPage1::drawRecord(const ListCell& row)
+void CMercenaryPage1::drawRecord(const HIRERECORD& record, const RECTF& row)
 {
     constexpr TextStyle kStyle = {.colour = 0xFF977C64, .scale = 0.9f, .align = Align::Left};
-    const HIRERECORD& record = m_records[row.index];
     const float height = TextHeight(kStyle);
-    RECTF line = row.rect;
-    line.bottom = row.rect.bottom + (row.rect.Height() - height) / 2 - 15;
+    RECTF line = row;
+    line.bottom = row.bottom + (row.Height() - height) / 2 - 15;
     line.top = line.bottom - height;
     DrawRun({{.text = GetStringByID(kRecordBegin)},
              {.text = record.text, .colour = kRedText},

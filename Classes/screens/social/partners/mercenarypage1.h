@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/model_stage.h"
 #include "Classes/kit/motion.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/world/player/offline_player.h"
 
@@ -89,13 +89,12 @@ private:
     void tellOf(int place);
     void drawPlace(int place);
     void drawHired(int place);
-    void drawRecord(const ListCell& row);
+    static void drawRecord(const HIRERECORD& record, const RECTF& row);
 
     bool m_isOpen = false;  // from Open on, until it is hidden: what comes is shown
     PLAYERDATA m_data;
     std::array<HIRENEWS, kPlaces> m_hired;
     bool m_showsHistory = false;
-    std::vector<HIRERECORD> m_records;
-    KineticList m_list{*this};
+    RowList<HIRERECORD> m_records{*this};
     SeqAnim m_light{16};
 };

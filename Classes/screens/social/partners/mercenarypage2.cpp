@@ -155,7 +155,7 @@ void CMercenaryPage2::Build()
     Wear(kDress);
     MakeInert({WINDOW, PANEL, RULES, END_COOLDOWN, LIST, DOTS});
     SetText(RULES_TEXT, GetStringByID(kTheRules));
-    m_pager.Place(LIST);
+    m_mercenaries.Place(LIST);
     for (int row = 0; row < kRows; ++row)
         MakeInert({FIRST_ROW + static_cast<unsigned>(row)});
     for (int row = 0; row < kStarRows; ++row)
@@ -167,9 +167,8 @@ void CMercenaryPage2::Build()
 void CMercenaryPage2::Open(OPENPAGETYPE type)
 {
     m_selected = 0;
-    m_mercenaries.clear();
+    m_mercenaries.Clear();
     m_stars.clear();
-    m_pager.Refill(0);
     if (type == kStars)
         AskServer<Cmd::tagStarPlayers>();
     else if (type == kHires)
@@ -182,9 +181,8 @@ void CMercenaryPage2::Open(OPENPAGETYPE type)
 void CMercenaryPage2::Close()
 {
     ShowWindow(false);
-    m_mercenaries.clear();
+    m_mercenaries.Clear();
     m_stars.clear();
-    m_pager.Refill(0);
 }
 
 void CMercenaryPage2::leave()
@@ -229,15 +227,15 @@ CMercenaryPage2::Entry CMercenaryPage2::describe(const Cmd::StarPlayer& player)
 void CMercenaryPage2::SetMercenaries(const std::vector<Cmd::HirablePlayer>& players)
 {
     const CPlayer* me = GetMainPlayer();
-    m_mercenaries.clear();
+    std::vector<Entry> entries;
     for (const Cmd::HirablePlayer& player : players) {
         if (me && player.id != 0 && player.id != me->GetID() && player.name[0])
-            m_mercenaries.push_back(describe(player));
+            entries.push_back(describe(player));
     }
-    std::ranges::stable_sort(m_mercenaries, std::ranges::greater(), &Entry::power);
-    std::ranges::stable_sort(m_mercenaries, std::ranges::greater(),
+    std::ranges::stable_sort(entries, std::ranges::greater(), &Entry::power);
+    std::ranges::stable_sort(entries, std::ranges::greater(),
                              [](const Entry& entry) { return entry.isForGold ? entry.price : 0; });
-    m_pager.Refill(m_mercenaries.size());
+    m_mercenaries.Set(std::move(entries));
 }
 
 void CMercenaryPage2::SetMingXingMercenaries(const std::vector<Cmd::StarPlayer>& stars)
@@ -349,8 +347,8 @@ void CMercenaryPage2::drawStar(int row)
 void CMercenaryPage2::DrawOver()
 {
     if (m_type == kHires) {
-        m_pager.Draw([this](int index, int row, float dx) { drawMercenary(index, row, dx); });
-        return m_pager.DrawDots(RectOf(DOTS));
+        m_mercenaries.Pager::Draw([this](int index, int row, float dx) { drawMercenary(index, row, dx); });
+        return m_mercenaries.DrawDots(RectOf(DOTS));
     }
     const auto button = [this](unsigned id, unsigned icon, float grow, auto act) {
         const bool isHeld = Touchable(RectOf(id), act, Fires::OnTap, kButtonSound);

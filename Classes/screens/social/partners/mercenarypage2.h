@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Classes/kit/page.h"
-#include "Classes/kit/pager.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/world/player/offline_player.h"
 
@@ -66,11 +66,10 @@ private:
     void drawMercenary(int index, int row, float dx);
 
     OPENPAGETYPE m_type = kRules;
-    std::vector<Entry> m_mercenaries;
+    RowPager<Entry> m_mercenaries{*this, 10};
     std::vector<Entry> m_stars;
     uint32_t m_selected = 0;   // an id
     uint32_t m_nextFight = 0;  // seconds
-    Pager m_pager{*this, 10};
 
     std::unique_ptr<COfflinePlayer> m_star;  // until a scene takes him
     uint32_t m_starId = 0;

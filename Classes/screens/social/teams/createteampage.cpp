@@ -79,9 +79,10 @@ void CCreateTeamPage::Build()
     Center();
     Wear(kDress);
     MakeInert({CHAPTERS, SCENES});
+    m_chapters.Set({{.name = kAll, .scenes = {}}});
     const RECTF& area = RectOf(CHAPTERS);
     const RECTF button = IconIn(area, 0, 108);
-    m_list.Place(
+    m_chapters.Place(
         area, RectAt(area.left + 5, area.bottom - button.Height() - 5, button.Width(), button.Height()),
         {.pitch = button.Height() + 5, .rowsInSight = ListShape::kToTheEdge, .swing = kSwingBySpeed});
     for (int i = 0; i < kDifficulties; ++i)
@@ -105,7 +106,7 @@ void CCreateTeamPage::Open(CREATEPAGETYPE type)
     SetText(CONFIRM, GetStringByID(type == kCreate ? kConfirm : kFind));
     SetText(TITLE, GetStringByID(type == kCreate ? kCreateTitle : kSearchTitle));
     readChapters();
-    m_list.Reset();
+    m_chapters.Reset();
     m_chapter = 0;
     setScene(0, kDifficulties);
     BeginPopup();
@@ -115,7 +116,7 @@ void CCreateTeamPage::Open(CREATEPAGETYPE type)
 void CCreateTeamPage::readChapters()
 {
     const CPlayer& player = *GetMainPlayer();
-    m_chapters = {{.name = kAll, .scenes = {}}};
+    std::vector<Chapter> chapters = {{.name = kAll, .scenes = {}}};
     size_t last = 1;
     for (const auto& [map, scenes] : SceneConfigMgr::GetInstance()->byMap()) {
         Chapter chapter{.name = 0, .scenes = {}};
@@ -127,12 +128,12 @@ void CCreateTeamPage::readChapters()
             chapter.scenes.push_back({id, config->scenenameid, static_cast<unsigned>(config->sceneimagesetid),
                                       static_cast<unsigned>(config->sceneiconid)});
         }
-        m_chapters.push_back(std::move(chapter));
-        if (!m_chapters.back().scenes.empty())
-            last = m_chapters.size();
+        chapters.push_back(std::move(chapter));
+        if (!chapters.back().scenes.empty())
+            last = chapters.size();
     }
-    m_chapters.resize(last);
-    m_list.Refill(last);
+    chapters.resize(last);
+    m_chapters.Set(std::move(chapters));
 }
 
 void CCreateTeamPage::setScene(int scene, int difficulties)
@@ -193,8 +194,7 @@ void CCreateTeamPage::DrawUnder()
 
 void CCreateTeamPage::DrawOver()
 {
-    m_list.Draw([this](const ListCell& row) {
-        const Chapter& chapter = m_chapters[row.index];
+    m_chapters.Draw([this](const Chapter& chapter, const ListCell& row) {
         if (row.index > 0 && chapter.scenes.empty())
             return;
         const bool isChosen = row.index == m_chapter;

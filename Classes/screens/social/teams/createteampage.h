@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 
 class CCreateTeamPage : public Page {
 public:
@@ -41,10 +41,9 @@ private:
     void drawNoScene();
 
     CREATEPAGETYPE m_type = kCreate;
-    std::vector<Chapter> m_chapters = std::vector<Chapter>(1);  // the first stands for all
+    RowList<Chapter> m_chapters{*this};  // the first stands for all
     int m_chapter = 0;
     int m_scene = 0;  // 0 for none
     int m_difficulty = 0;
     int m_difficulties = 0;  // that the scene has
-    KineticList m_list{*this};
 };

@@ -62,8 +62,8 @@ void CTeamInvitationListPage::Build()
     MakeInert({LIST, INVITE, HEAD, ROW, NAME, LEVEL});
     RECTF first = RectOf(LIST);
     first.top = first.bottom - first.Height() / kRowsInSight;
-    m_list.Place(RectOf(LIST), first, {.rowsInSight = kRowsInSight, .swing = kNoSwing});
-    m_list.Drive(SCROLLBAR, true);
+    m_candidates.Place(RectOf(LIST), first, {.rowsInSight = kRowsInSight, .swing = kNoSwing});
+    m_candidates.Drive(SCROLLBAR, true);
     m_tabs.Place({{NEARBY, kFirstTab}, {FRIENDS, kFirstTab + 1}}, [this](int tab) { fill(tab); },
                  {.chosenIcon = 109,
                   .icon = 110,
@@ -103,9 +103,8 @@ bool CTeamInvitationListPage::ShowsNearby() const
 
 void CTeamInvitationListPage::clearplayer()
 {
-    m_candidates.clear();
-    m_list.Refill(0);
-    m_list.Reset();
+    m_candidates.Clear();
+    m_candidates.Reset();
 }
 
 void CTeamInvitationListPage::fill(int tab)
@@ -133,13 +132,12 @@ void CTeamInvitationListPage::addplayer(int occupation, const std::string& name,
         std::ranges::count(m_candidates, id, &Candidate::id) > 0)
         return;
     const float room = RoomFrom(*this, NAME, {LEVEL, INVITE}, LIST);
-    m_candidates.push_back({.id = id,
-                            .name = name,
-                            .shownName = CutToWidth(MakeReadable(name), room),
-                            .level = formatText(kLevel, level),
-                            .headSet = static_cast<unsigned>(info.smallHead.imageSet),
-                            .head = static_cast<unsigned>(info.smallHead.icon)});
-    m_list.Refill(m_candidates.size());
+    m_candidates.Add({.id = id,
+                      .name = name,
+                      .shownName = CutToWidth(MakeReadable(name), room),
+                      .level = formatText(kLevel, level),
+                      .headSet = static_cast<unsigned>(info.smallHead.imageSet),
+                      .head = static_cast<unsigned>(info.smallHead.icon)});
 }
 
 void CTeamInvitationListPage::invite(uint32_t id)
@@ -162,12 +160,11 @@ void CTeamInvitationListPage::invite(uint32_t id)
 
 void CTeamInvitationListPage::DrawUnder()
 {
-    m_list.Draw([this](const ListCell& row) { drawCandidate(row); });
+    m_candidates.Draw([this](const Candidate& shown, const ListCell& row) { drawCandidate(shown, row); });
 }
 
-void CTeamInvitationListPage::drawCandidate(const ListCell& row)
+void CTeamInvitationListPage::drawCandidate(const Candidate& shown, const ListCell& row)
 {
-    const Candidate& shown = m_candidates[row.index];
     const RECTF& frame = RectOf(ROW);
     const RECTF& head = RectOf(HEAD);
     const RECTF& button = RectOf(INVITE);

@@ -2,9 +2,8 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/tab_row.h"
 
 class CTeamInvitationListPage : public Page {
@@ -37,11 +36,10 @@ private:
 
     void fill(int tab);
     void invite(uint32_t id);
-    void drawCandidate(const ListCell& row);
+    void drawCandidate(const Candidate& shown, const ListCell& row);
 
-    std::vector<Candidate> m_candidates;
+    RowList<Candidate> m_candidates{*this};
     int m_sceneId = 0;
     int m_difficulty = 0;
     TabRow m_tabs{*this};
-    KineticList m_list{*this};
 };

@@ -117,7 +117,7 @@ void CGameUnionListPage::Build()
              .titleLayer = Dress::Layer::Ground,
              .purseLayer = Dress::Layer::Ground});
     Wear(kDress, Dress::Layer::Ground);
-    m_pager.PlaceButtons(PREVIOUS, NEXT);
+    m_unions.PlaceButtons(PREVIOUS, NEXT);
     OnClick(JOIN, [this] { join(); });
     OnClick(CREATE, [this] {
         if (!ChangeIsCanCreateUnion())
@@ -127,9 +127,8 @@ void CGameUnionListPage::Build()
     });
     for (int row = 0; row < kRows; ++row)
         OnClick(FIRST_ROW + row, kNoSound, [this, row] {
-            const int index = m_pager.GetFirst() + row;
-            if (index < m_pager.GetEnd())
-                select(&m_unions[index]);
+            if (const tagUnionDetelInfo* info = m_unions.GetShown(row))
+                select(info);
         });
 }
 
@@ -139,7 +138,7 @@ void CGameUnionListPage::Open()
     if (!GetMainPlayer())
         return;
     SetUnionListInfo({});
-    m_pager.TurnTo(0);
+    m_unions.TurnTo(0);
     AskServer<Cmd::tagUnionList>();
     BeginPopup();
 }
@@ -161,16 +160,16 @@ void CGameUnionListPage::SetUnionListInfo(std::vector<tagUnionDetelInfo> unions)
         for (tagUnionDetelInfo& info : unions)
             byOrder[info.order] = std::move(info);
     }
-    m_unions.clear();
+    std::vector<tagUnionDetelInfo> shown;
     const float room = RoomUnder(*this, NAME, {ORDER, MEMBERS, POWER});
     for (auto& [order, info] : byOrder) {
         info.nameText = CutToWidth(MakeReadable(info.name), room);
         info.mostMembers = GetMostMembers(static_cast<int>(info.hallLevel));
-        m_unions.push_back(std::move(info));
+        shown.push_back(std::move(info));
     }
-    m_pager.Refill(m_unions.size());
+    m_unions.Set(std::move(shown));
     Show({PREVIOUS, PAGE, NEXT}, !m_unions.empty());
-    select(m_unions.empty() ? nullptr : &m_unions.front());
+    select(m_unions.empty() ? nullptr : &m_unions[0]);
 }
 
 void CGameUnionListPage::select(const tagUnionDetelInfo* info)
@@ -234,7 +233,7 @@ bool CGameUnionListPage::ChangeIsCanCreateUnion()
 
 void CGameUnionListPage::Update()
 {
-    SetText(PAGE, m_pager.GetLabel());
+    SetText(PAGE, m_unions.GetLabel());
 }
 
 void CGameUnionListPage::DrawGround()
@@ -247,8 +246,8 @@ void CGameUnionListPage::DrawGround()
 
 void CGameUnionListPage::DrawOver()
 {
-    for (int index = m_pager.GetFirst(); index < m_pager.GetEnd(); ++index)
-        drawRow(m_unions[index], RectOf(FIRST_ROW + index - m_pager.GetFirst()));
+    m_unions.DrawPage(
+        [this](const tagUnionDetelInfo& info, int row) { drawRow(info, RectOf(FIRST_ROW + row)); });
 }
 
 void CGameUnionListPage::drawRow(const tagUnionDetelInfo& info, const RECTF& row)

@@ -1,12 +1,13 @@
 // The unions of the server, eight a page, for a player who looks for one or wants to found his own.
 #pragma once
 
+#include <span>
 #include <string>
 #include <vector>
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/motion.h"
-#include "Classes/kit/pager.h"
+#include "Classes/kit/row_list.h"
 
 class CGameUnionListPage : public FullPage {
 public:
@@ -32,7 +33,7 @@ public:
     // In place of those that it showed. They stand in the server's order; of two with the same place the
     // weaker one is shown.
     void SetUnionListInfo(std::vector<tagUnionDetelInfo> unions);
-    const std::vector<tagUnionDetelInfo>& GetUnions() const { return m_unions; }
+    std::span<const tagUnionDetelInfo> GetUnions() const { return m_unions; }
 
     // Whether the player may found one; if not, a box tells what that takes.
     static bool ChangeIsCanCreateUnion();
@@ -47,8 +48,7 @@ private:
     void join();
     void drawRow(const tagUnionDetelInfo& info, const RECTF& row);
 
-    std::vector<tagUnionDetelInfo> m_unions;
+    RowPager<tagUnionDetelInfo> m_unions{*this, 8};
     uint32_t m_selected = 0;  // its id
-    Pager m_pager{*this, 8};
     SelectionFlash m_flash;
 };

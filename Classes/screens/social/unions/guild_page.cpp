@@ -150,21 +150,26 @@ void GuildPage::Choose(Tab tab)
 
 // Members
 
-// Who is there comes first, then who stands higher.
+// Who is there comes first, then who stands higher. Of two with the same id the later one holds.
 void GuildPage::SetUnionMemberInfo(std::vector<tagUnionMemberInfo> members)
 {
-    m_members.clear();
-    for (tagUnionMemberInfo& member : members)
-        addMember(std::move(member));
+    std::vector<tagUnionMemberInfo> shown;
+    for (tagUnionMemberInfo& member : members) {
+        describe(member);
+        const auto known = std::ranges::find(shown, member.id, &tagUnionMemberInfo::id);
+        if (known == shown.end())
+            shown.push_back(std::move(member));
+        else
+            *known = std::move(member);
+    }
     const auto rank = [](const tagUnionMemberInfo& member) {
         return std::tie(member.online, member.office, member.level, member.contribution, member.name);
     };
-    std::ranges::stable_sort(m_members, std::greater(), rank);
-    m_memberPages.Refill(m_members.size());
+    std::ranges::stable_sort(shown, std::greater(), rank);
+    m_members.Set(std::move(shown));
 }
 
-// Of two with the same id the later one holds.
-void GuildPage::addMember(tagUnionMemberInfo member)
+void GuildPage::describe(tagUnionMemberInfo& member)
 {
     if (const CPlayer* player = GetMainPlayer();
         player && member.id == static_cast<uint32_t>(player->GetID()))
@@ -174,22 +179,16 @@ void GuildPage::addMember(tagUnionMemberInfo member)
         MakeReadable(member.name),
         RoomUnder(*this, NAME, {m_look.showsOffices ? OFFICE : LEVEL, POWER, LEVEL, PLACE, CONTRIBUTION}));
     member.placeText = member.online ? GetSceneName(member.sceneId) : DescribeAway(member);
-    const auto known = std::ranges::find(m_members, member.id, &tagUnionMemberInfo::id);
-    if (known == m_members.end())
-        m_members.push_back(std::move(member));
-    else
-        *known = std::move(member);
 }
 
 void GuildPage::select(int row)
 {
-    const int index = m_memberPages.GetFirst() + row;
-    if (m_tab != kMembers || index >= m_memberPages.GetEnd())
+    const tagUnionMemberInfo* member = m_members.GetShown(row);
+    if (m_tab != kMembers || !member)
         return;
     PlayUiSoundEffect(kButtonSound);
-    const tagUnionMemberInfo& member = m_members[index];
-    m_selected = member.id;
-    OpenPage<CPopUp3Page>(CPopUp3Page::kMember, member.id, member.name);
+    m_selected = member->id;
+    OpenPage<CPopUp3Page>(CPopUp3Page::kMember, member->id, member->name);
 }
 
 // What has happened
@@ -198,19 +197,13 @@ void GuildPage::SetUnionRecord(uint32_t time, const std::string& text)
 {
     if (text.empty())
         return;
-    const auto place = m_look.sortsRecords ? std::ranges::upper_bound(m_records, time, std::ranges::greater(),
-                                                                      &tagRecord::time)
-                                           : m_records.begin();
-    m_records.insert(place, {time, DateText(time), text});
-    if (m_records.size() > kMostRecords)
-        m_records.pop_back();
-    m_recordPages.Refill(m_records.size());
-}
-
-void GuildPage::ClearUnionRecord()
-{
-    m_records.clear();
-    m_recordPages.Refill(0);
+    std::vector<tagRecord> records(m_records.begin(), m_records.end());
+    const auto place = m_look.sortsRecords
+                           ? std::ranges::upper_bound(records, time, std::ranges::greater(), &tagRecord::time)
+                           : records.begin();
+    records.insert(place, {time, DateText(time), text});
+    records.resize(std::min(records.size(), kMostRecords));
+    m_records.Set(std::move(records));
 }
 
 // Drawing
@@ -244,8 +237,8 @@ void GuildPage::drawMembers()
         if (column != OFFICE || m_look.showsOffices)
             DrawText(static_cast<int>(kName + column - NAME), RectOf(column), {.colour = kHeadingColour});
     }
-    for (int index = m_memberPages.GetFirst(); index < m_memberPages.GetEnd(); ++index)
-        drawMember(m_members[index], RectOf(FIRST_ROW + index - m_memberPages.GetFirst()));
+    m_members.DrawPage(
+        [this](const tagUnionMemberInfo& member, int row) { drawMember(member, RectOf(FIRST_ROW + row)); });
 }
 
 void GuildPage::drawMember(const tagUnionMemberInfo& member, const RECTF& row)
@@ -276,12 +269,12 @@ void GuildPage::drawRecords()
     DrawText(kDate, RectOf(DATE), {.colour = kHeadingColour});
     DrawText(kEvent, RectOf(EVENT), {.colour = kHeadingColour});
     const TextStyle style{.colour = kRecordColour, .scale = m_look.recordScale};
-    for (int index = m_recordPages.GetFirst(); index < m_recordPages.GetEnd(); ++index) {
-        const RECTF& row = RectOf(FIRST_ROW + index - m_recordPages.GetFirst());
+    m_records.DrawPage([&](const tagRecord& record, int slot) {
+        const RECTF& row = RectOf(FIRST_ROW + slot);
         const auto write = [&](unsigned column, std::string_view text) {
             DrawText(text, {RectOf(column).left, RectOf(column).right, row.top, row.bottom}, style);
         };
-        write(DATE, m_records[index].date);
-        write(EVENT, m_records[index].text);
-    }
+        write(DATE, record.date);
+        write(EVENT, record.text);
+    });
 }

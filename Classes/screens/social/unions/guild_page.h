@@ -7,7 +7,7 @@
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/motion.h"
-#include "Classes/kit/pager.h"
+#include "Classes/kit/row_list.h"
 
 // It asks for the union when it is opened, and shows itself with the answer. What has happened it also keeps
 // while it is closed.
@@ -60,11 +60,11 @@ public:
     // In place of those that it showed. Its page stays, as far as that is still there.
     void SetUnionMemberInfo(std::vector<tagUnionMemberInfo> members);
     void ClearMemberList() { SetUnionMemberInfo({}); }
-    const std::vector<tagUnionMemberInfo>& GetMembers() const { return m_members; }
+    std::span<const tagUnionMemberInfo> GetMembers() const { return m_members; }
 
     void SetUnionRecord(uint32_t time, const std::string& text);
-    void ClearUnionRecord();
-    const std::vector<tagRecord>& GetRecords() const { return m_records; }
+    void ClearUnionRecord() { m_records.Clear(); }
+    std::span<const tagRecord> GetRecords() const { return m_records; }
 
 protected:
     enum Tab { kInfo, kMembers, kRecords, kActivities, kHelp };
@@ -103,8 +103,8 @@ protected:
 private:
     void leave();
 
-    Pager& pager() { return m_tab == kRecords ? m_recordPages : m_memberPages; }
-    void addMember(tagUnionMemberInfo member);
+    Pager& pager() { return m_tab == kRecords ? static_cast<Pager&>(m_records) : m_members; }
+    void describe(tagUnionMemberInfo& member);
     void select(int row);
     void drawMembers();
     void drawMember(const tagUnionMemberInfo& member, const RECTF& row);
@@ -113,10 +113,8 @@ private:
     Look m_look = {};
     Tab m_tab = kInfo;
     bool m_showsNextInfo = true;
-    std::vector<tagUnionMemberInfo> m_members;
-    std::vector<tagRecord> m_records;  // the newest first
-    uint32_t m_selected = 0;           // a member's id
-    Pager m_memberPages{*this, 8};
-    Pager m_recordPages{*this, 8};
+    RowPager<tagUnionMemberInfo> m_members{*this, 8};
+    RowPager<tagRecord> m_records{*this, 8};  // the newest first
+    uint32_t m_selected = 0;                  // a member's id
     SelectionFlash m_flash;
 };

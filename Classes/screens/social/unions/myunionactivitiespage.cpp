@@ -64,9 +64,9 @@ void CMyUnionActivitiesPage::Build()
     Wear(kDress);
     MakeInert({PANEL});
     Enable(SCROLLBAR, false);
-    m_list.Place(LIST, FIRST_ROW, {.rowsInSight = kRowsInSight});
-    m_list.Drive(SCROLLBAR, true);
-    m_list.OnTap(kButtonSound, [this](int index) { select(index); });
+    m_activities.Place(LIST, FIRST_ROW, {.rowsInSight = kRowsInSight});
+    m_activities.Drive(SCROLLBAR, true);
+    m_activities.OnTap(kButtonSound, [this](int index) { select(index); });
     m_description.Place(DESCRIPTION,
                         {.colour = Get<ga::ui::Control>(DESCRIPTION).GetTextColor(), .scale = 0.9f});
     Get<ga::ui::Control>(NETWORK_HINT).SetTextScale(0.9f);
@@ -87,18 +87,16 @@ void CMyUnionActivitiesPage::Open()
         return;
     PlayUiSoundEffect(kOpenSound);
     readActivities();
-    m_list.Refill(m_activities.size());
-    m_list.Reset();
+    m_activities.Reset();
     select(m_isBattleOpen ? static_cast<int>(m_activities.size()) - 1 : 0);
-    m_list.BringIntoView(m_selected);
+    m_activities.BringIntoView(m_selected);
     BeginPopup();
 }
 
 void CMyUnionActivitiesPage::Close()
 {
     Page::Close();
-    m_activities.clear();
-    m_list.Refill(0);
+    m_activities.Clear();
     m_rewards.Set({});
     m_isBattleOpen = false;
     SetLastBattle("", "");
@@ -106,13 +104,13 @@ void CMyUnionActivitiesPage::Close()
 
 void CMyUnionActivitiesPage::readActivities()
 {
-    m_activities.clear();
     const zConfigTable* table = GetUnionActivitiesTable();
     if (!table)
-        return;
+        return m_activities.Clear();
+    std::vector<SOCIATYEXERCISE> activities;
     for (const zConfigTable::Row& row : table->rows()) {
         const char* key = row.key();
-        SOCIATYEXERCISE& activity = m_activities.emplace_back(*this);
+        SOCIATYEXERCISE& activity = activities.emplace_back(*this);
         activity.id = std::atoi(key);
         activity.map = table->cellToUInt32(key, "mapid");
         activity.level = table->cellToUInt32(key, "level");
@@ -128,7 +126,8 @@ void CMyUnionActivitiesPage::readActivities()
         }
         activity.picture.Set(table->cell(key, "imagepath"));
     }
-    std::ranges::stable_sort(m_activities, {}, &SOCIATYEXERCISE::id);
+    std::ranges::stable_sort(activities, {}, &SOCIATYEXERCISE::id);
+    m_activities.Set(std::move(activities));
 }
 
 const CMyUnionActivitiesPage::SOCIATYEXERCISE* CMyUnionActivitiesPage::chosen() const
@@ -174,9 +173,10 @@ void CMyUnionActivitiesPage::go()
 
 void CMyUnionActivitiesPage::DrawUnder()
 {
-    m_list.Draw([this](const ListCell& row) { drawActivity(row); });
+    m_activities.Draw(
+        [this](SOCIATYEXERCISE& activity, const ListCell& row) { drawActivity(activity, row); });
     for (int empty = static_cast<int>(m_activities.size()); empty < kRowsInSight; ++empty)
-        DrawPanel(m_list.GetCell(empty).rect, "StaticNormal3");
+        DrawPanel(m_activities.GetCell(empty).rect, "StaticNormal3");
     if (m_activities.size() <= kRowsInSight)
         DrawPanel(RectOf(SCROLLBAR), "ScrollbarNormal");
     drawArrows();
@@ -190,9 +190,8 @@ void CMyUnionActivitiesPage::DrawUnder()
     DrawIcon(RectOf(NETWORK_ICON), 25, 16);
 }
 
-void CMyUnionActivitiesPage::drawActivity(const ListCell& row)
+void CMyUnionActivitiesPage::drawActivity(SOCIATYEXERCISE& activity, const ListCell& row)
 {
-    SOCIATYEXERCISE& activity = m_activities[row.index];
     DrawPanel(row.rect, "StaticNormal3");
     DrawPicture(Grow(row.rect, -5), activity.picture.Get());
     if (activity.map == UnionActivity::kClosed)
@@ -218,11 +217,11 @@ void CMyUnionActivitiesPage::drawActivity(const ListCell& row)
 // Just above and below the list, while there is more on that side.
 void CMyUnionActivitiesPage::drawArrows()
 {
-    const RECTF& area = m_list.GetArea();
+    const RECTF& area = m_activities.GetArea();
     const float x = IconIn(RectOf(NAME), 8, 11).left + 10;
-    if (m_list.CanGoBack())
+    if (m_activities.CanGoBack())
         m_back.Draw(x, area.bottom - 5, 0.7f);
-    if (m_list.CanGoOn())
+    if (m_activities.CanGoOn())
         m_on.Draw(x, area.top - 40, 0.7f);
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/motion.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/scroll_text.h"
 #include "Classes/screens/social/unions/activity_entry.h"
 
@@ -44,15 +45,14 @@ private:
     void go();
     const SOCIATYEXERCISE* chosen() const;
     bool isBattle(int index) const { return index + 1 == std::ssize(m_activities); }
-    void drawActivity(const ListCell& row);
+    void drawActivity(SOCIATYEXERCISE& activity, const ListCell& row);
     void drawArrows();
 
-    std::vector<SOCIATYEXERCISE> m_activities;
+    RowList<SOCIATYEXERCISE> m_activities{*this};
     int m_selected = 0;
     bool m_isBattleOpen = false;
     std::string m_lastBattle[2];
 
-    KineticList m_list{*this};
     ScrollText m_description{*this};
     GoodsRow m_rewards{*this};
     SelectionFlash m_flash;

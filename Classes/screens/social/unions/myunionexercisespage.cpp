@@ -62,7 +62,7 @@ void CMyUnionExercisesPage::Build()
     MakeInert({INERT});
     SetText(NETWORK_HINT, GetStringByID(kNetworkHint));
     Show(HIDDEN, false);
-    m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = 2});
+    m_exercises.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = 2});
     Get<ga::ui::Control>(CLOSE).SetTextScale(1.1f);
     OnClick(CLOSE, [this] { Close(); });
     OnClick(GO, kNoSound, [this] { go(); });
@@ -74,14 +74,14 @@ void CMyUnionExercisesPage::Open()
     PlayUiSoundEffect(kOpenSound);
     if (!GetMainPlayer())
         return;
-    m_exercises.clear();
+    std::vector<SOCIATYEXERCISE> exercises;
     m_rewards.Set({});
     if (const zConfigTable* table = GetSociatyActivityTable()) {
         for (const zConfigTable::Row& row : table->rows()) {
             const char* key = row.key();
-            if (m_exercises.empty())
+            if (exercises.empty())
                 m_rewards.Set(ParseGoods(table->cell(key, "jiangli"), kKeys));
-            SOCIATYEXERCISE& exercise = m_exercises.emplace_back();
+            SOCIATYEXERCISE& exercise = exercises.emplace_back();
             exercise.map = table->cellToUInt32(key, "mapid");
             exercise.level = table->cellToUInt32(key, "level");
             exercise.name = table->cellToInt32(key, "name");
@@ -89,16 +89,15 @@ void CMyUnionExercisesPage::Open()
     }
     m_plays = cellNumber(GetFightStageInfoTable(), kGuardRow, "playnum");
     m_playsLeft = kUnknown;
-    m_list.Refill(m_exercises.size());
-    m_list.Reset();
+    m_exercises.Set(std::move(exercises));
+    m_exercises.Reset();
     BeginPopup();
 }
 
 void CMyUnionExercisesPage::Close()
 {
     Page::Close();
-    m_exercises.clear();
-    m_list.Refill(0);
+    m_exercises.Clear();
     m_rewards.Set({});
 }
 
@@ -112,9 +111,9 @@ void CMyUnionExercisesPage::Update()
 
 void CMyUnionExercisesPage::go()
 {
-    if (m_exercises.empty() || !MayEnter(m_exercises.front()))
+    if (m_exercises.empty() || !MayEnter(m_exercises[0]))
         return;
-    const UnionActivity exercise = m_exercises.front();
+    const UnionActivity exercise = m_exercises[0];
     PlayUiSoundEffect(kButtonSound);
     Close();
     Enter(exercise, OpenPage<CMyUnionExercisesPage>);
@@ -124,7 +123,7 @@ void CMyUnionExercisesPage::gather()
 {
     if (m_exercises.empty())
         return;
-    const SOCIATYEXERCISE& exercise = m_exercises.front();
+    const SOCIATYEXERCISE& exercise = m_exercises[0];
     CreateTeam(static_cast<int>(exercise.map), 0,
                ga::language::cutText(GetStringByID(exercise.name), kNameBytes));
     Close();
@@ -134,9 +133,9 @@ void CMyUnionExercisesPage::DrawUnder()
 {
     m_rewards.Draw(RectOf(FIRST_REWARD),
                    {.gap = 20, .cell = {.frame = Framed::ByType, .count = CountStyle::None}});
-    m_list.Draw([this](const ListCell& row) {
+    m_exercises.Draw([](const SOCIATYEXERCISE& exercise, const ListCell& row) {
         DrawIcon(row.rect, 17, 11);
-        if (m_exercises[row.index].map == UnionActivity::kClosed)
+        if (exercise.map == UnionActivity::kClosed)
             DrawText(kNotOpen, row.rect, {.colour = kPlainText, .outline = kBlack});
     });
     DrawPanel(RectOf(NETWORK), "StaticNormal6");

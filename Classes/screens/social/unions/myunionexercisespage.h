@@ -3,11 +3,10 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/social/unions/activity_entry.h"
 
 class CMyUnionExercisesPage : public FullPage {
@@ -28,9 +27,8 @@ private:
     void go();
     void gather();
 
-    std::vector<SOCIATYEXERCISE> m_exercises;
+    RowList<SOCIATYEXERCISE> m_exercises{*this};
     int m_plays = 0;  // a day
     int m_playsLeft = 0;
-    KineticList m_list{*this};
     GoodsRow m_rewards{*this};
 };

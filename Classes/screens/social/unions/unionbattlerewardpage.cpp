@@ -68,12 +68,11 @@ void CUnionBattleRewardPage::Open()
 {
     if (IsVisible())
         return;
-    m_union.rows.clear();
-    m_personal.rows.clear();
+    std::vector<tagUnionBattleRewardData> forUnions, forFighters;
     const zConfigTable* table = GetUnionBattleRewardTable();
     for (int row = 1; table && row <= table->rowcount(); ++row) {
-        m_personal.rows.push_back({table->cellToInt32(row, "START"), table->cellToInt32(row, "END"),
-                                   readGoods(table->cell(row, "REWARDS"))});
+        forFighters.push_back({table->cellToInt32(row, "START"), table->cellToInt32(row, "END"),
+                               readGoods(table->cell(row, "REWARDS"))});
         const int start = table->cellToInt32(row, "USTART");
         if (start == 0)
             continue;
@@ -81,21 +80,21 @@ void CUnionBattleRewardPage::Open()
         if (const int funds = table->cellToInt32(row, "UNIONCAPITAL"); funds > 0)
             rewards.emplace_back("gonghuizijin", funds);
         std::ranges::move(readGoods(table->cell(row, "UNIONREWARDS")), std::back_inserter(rewards));
-        m_union.rows.push_back({start, table->cellToInt32(row, "UEND"), std::move(rewards)});
+        forUnions.push_back({start, table->cellToInt32(row, "UEND"), std::move(rewards)});
     }
     const float shift = RectOf(PERSONAL_PANEL).left - RectOf(UNION_PANEL).left;
     const float height = RectOf(ROW).Height();
     // The parts of a row may lie lower than the next one begins.
     const float lowest = RectAround({ROW_GROUND, RANK, GOODS, SECOND_GOODS, COUNT}).top - kFrameBelow;
-    const auto place = [&](Rewards& rewards, float dx) {
+    const auto fill = [&](Rewards& list, std::vector<tagUnionBattleRewardData> rewards, float dx) {
         const RECTF area = Moved(RectOf(LIST), dx, 0);
-        rewards.list.Place(area, {area.left, area.right, std::min(area.bottom - height, lowest), area.bottom},
-                           {.pitch = height, .rowsInSight = ListShape::kToTheEdge});
-        rewards.list.Refill(rewards.rows.size());
-        rewards.list.Reset();
+        list.Place(area, {area.left, area.right, std::min(area.bottom - height, lowest), area.bottom},
+                   {.pitch = height, .rowsInSight = ListShape::kToTheEdge});
+        list.Set(std::move(rewards));
+        list.Reset();
     };
-    place(m_union, 0);
-    place(m_personal, shift);
+    fill(m_union, std::move(forUnions), 0);
+    fill(m_personal, std::move(forFighters), shift);
     BeginPopup();
 }
 
@@ -117,8 +116,7 @@ void CUnionBattleRewardPage::DrawGround()
 void CUnionBattleRewardPage::draw(Rewards& rewards, int ownRank, float shift)
 {
     const float pitch = RectOf(SECOND_GOODS).left - RectOf(GOODS).left;
-    rewards.list.Draw([&](const ListCell& cell) {
-        const tagUnionBattleRewardData& row = rewards.rows[cell.index];
+    rewards.Draw([&](const tagUnionBattleRewardData& row, const ListCell& cell) {
         const float down = cell.shift.y;
         const auto part = [&](unsigned id) { return Moved(RectOf(id), shift, down); };
         DrawIcon(part(ROW_GROUND), 0, 135);

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 
 class CUnionBattleRewardPage : public Page {
 public:
@@ -17,12 +17,7 @@ private:
         int end = 0;
         std::vector<Goods> rewards;
     };
-    struct Rewards {
-        explicit Rewards(Page& page) : list(page) {}
-
-        std::vector<tagUnionBattleRewardData> rows;
-        KineticList list;
-    };
+    using Rewards = RowList<tagUnionBattleRewardData>;
 
     void Build() override;
     void DrawGround() override;

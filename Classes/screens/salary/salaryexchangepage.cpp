@@ -229,11 +229,10 @@ void CSalaryExchangePage::Refill()
 
 void CSalaryExchangePage::exchange(int id)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !GetSalaryTable())
+    if (!GetSalaryTable())
         return;
     const Commodity commodity = GetCommodity(id);
-    if (!CanPay(player->GetSalary(), commodity.price, [] { TNotify(kLacksSalary); }))
+    if (!CanPay(Me().GetSalary(), commodity.price, [] { TNotify(kLacksSalary); }))
         return;
     if (commodity.type == Commodity::kAtOnce) {
         Cmd::tagMsgSalaryGetCDKey request;
@@ -250,12 +249,11 @@ void CSalaryExchangePage::claim(int taskId)
 {
     const std::vector<SalaryTask>& tasks = GetSalary().tasks;
     const auto task = std::ranges::find(tasks, taskId, &SalaryTask::id);
-    CPlayer* player = GetMainPlayer();
     const zConfigTable* table = GetTaskTable();
-    if (task == tasks.end() || !player || !table)
+    if (task == tasks.end() || !table)
         return;
     if (task->state == taskItem::kFinished)
-        player->ExcuteScriptFunction("s_shelloutquest", taskId);
+        Me().ExcuteScriptFunction("s_shelloutquest", taskId);
     else if (CToLuaScript* script = GetCommonPageScript())
         script->call(table->cell(taskId, "TOUCHLUAFUNCTION"));
 }
@@ -334,9 +332,8 @@ void CSalaryExchangePage::drawRecords()
 void CSalaryExchangePage::drawCommodities()
 {
     drawTitle();
-    const CPlayer* player = GetMainPlayer();
     DrawText(kOwnedLabel, RectOf(OWNED_LABEL), kText.Scaled(1.1f));
-    DrawText(formatText(kAmount, player ? player->GetSalary() / 10.0 : 0), RectOf(OWNED), kText.Scaled(1.1f));
+    DrawText(formatText(kAmount, Me().GetSalary() / 10.0), RectOf(OWNED), kText.Scaled(1.1f));
     m_commodities.Draw([this](const Commodity& commodity, const ListCell& cell) {
         drawCard(cell.rect);
         DrawIcon(cell[ICON], commodity.imageSet, commodity.icon);
@@ -351,16 +348,14 @@ void CSalaryExchangePage::drawCommodities()
 
 void CSalaryExchangePage::drawFigures()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    const CPlayer& player = Me();
     const auto tell = [&](int text, double amount, unsigned id, float scale) {
         DrawText(formatText(text, amount), RectOf(id), kText.Scaled(scale));
     };
-    tell(kTodayPart, player->GetVarInt("DAY_ADD_SALARY_PER") / 100.0, TODAY_PART, 0.7f);
-    tell(kAmount, player->GetVarInt("DAY_ADD_SALARY") / 10.0, TODAY, 2);
-    tell(kOwned, player->GetSalary() / 10.0, OWNED_NOW, 0.8f);
-    tell(kEarned, player->GetHisSalary() / 10.0, EARNED, 0.8f);
+    tell(kTodayPart, player.GetVarInt("DAY_ADD_SALARY_PER") / 100.0, TODAY_PART, 0.7f);
+    tell(kAmount, player.GetVarInt("DAY_ADD_SALARY") / 10.0, TODAY, 2);
+    tell(kOwned, player.GetSalary() / 10.0, OWNED_NOW, 0.8f);
+    tell(kEarned, player.GetHisSalary() / 10.0, EARNED, 0.8f);
 }
 
 void CSalaryExchangePage::drawTasks()

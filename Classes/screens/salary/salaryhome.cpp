@@ -193,14 +193,11 @@ void CSalaryHome::drawWinners()
 
 void CSalaryHome::drawFigures()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const int aheadOf = player->GetVarInt("DAY_SALARY_OVER_PER");
+    const int aheadOf = Me().GetVarInt("DAY_SALARY_OVER_PER");
     DrawText(formatText(kYesterday, m_yesterday / 10.0), RectOf(YESTERDAY), kText.Scaled(1.5f));
     DrawText(formatText(kYesterdayPart, m_yesterdayPart / 100.0, aheadOf / 100.0), RectOf(YESTERDAY_PART),
              kText.Scaled(0.7f));
-    DrawText(formatText(kOwned, player->GetSalary() / 10.0), RectOf(OWNED), kText.Scaled(1.3f));
+    DrawText(formatText(kOwned, Me().GetSalary() / 10.0), RectOf(OWNED), kText.Scaled(1.3f));
     TextStyle today = kText.Scaled(2);
     today.align = Align::Centre;
     DrawText(formatText(kToday, m_today / 10.0), RectOf(TODAY), today);
@@ -209,10 +206,7 @@ void CSalaryHome::drawFigures()
 
 void CSalaryHome::DrawOver()
 {
-    const CPlayer* player = GetMainPlayer();
-    const auto isAffordable = [&](const Commodity& commodity) {
-        return player && commodity.price < player->GetSalary();
-    };
+    const auto isAffordable = [](const Commodity& commodity) { return commodity.price < Me().GetSalary(); };
     const auto drawBadge = [&](unsigned id) { m_badge.Draw(RectOf(id).right, RectOf(id).bottom); };
     if (std::ranges::any_of(m_commodities, isAffordable))
         drawBadge(EXCHANGE_BADGE);

@@ -66,7 +66,7 @@ bool hasAllLevels(const CSpirit& sprite)
 
 bool isCovered(const CSpriteData::tagBaseConsumeGoods& cost)
 {
-    return GetMainPlayer()->GetGoodsAmountInBags(cost.goods) >= cost.count;
+    return Me().GetGoodsAmountInBags(cost.goods) >= cost.count;
 }
 
 }  // namespace
@@ -205,8 +205,7 @@ void AdvanceTab::drawCost() const
         const float line = TextHeight({.scale = 0.7f});
         const RECTF below = {cell.left, cell.right, cell.top - line, cell.top};
         DrawText(goods.icon == kStoneIcon ? kStone : kMaterial, below, {.colour = 0xFFCCC3BA, .scale = 0.7f});
-        DrawText(formatText("%d/%d", GetMainPlayer()->GetGoodsAmountInBags(key), cost.count),
-                 Moved(below, 0, -line),
+        DrawText(formatText("%d/%d", Me().GetGoodsAmountInBags(key), cost.count), Moved(below, 0, -line),
                  {.colour = isCovered(cost) ? 0xFF00A600 : 0xFFDF0000, .scale = 0.8f});
         cell = Moved(cell, pitch, 0);
     }

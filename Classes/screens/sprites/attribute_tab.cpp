@@ -107,10 +107,9 @@ void AttributeTab::Act(CSpirit& sprite)
 
 void AttributeTab::decompose(const CSpirit& sprite)
 {
-    CPlayer* player = GetMainPlayer();
     if (!GetSpriteBaseData() || !GetSpriteConfigData() || !GetSpriteUpData())
         return;
-    Ask(describeRefund(*player, sprite), [this, type = sprite.m_type] {
+    Ask(describeRefund(Me(), sprite), [this, type = sprite.m_type] {
         if (CPlayer* owner = GetMainPlayer()) {
             owner->ExcuteScriptFunction("s_sprite_sell", type);
             m_page.Close();

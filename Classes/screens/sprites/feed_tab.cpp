@@ -86,12 +86,12 @@ void FeedTab::Read(CSpirit& sprite)
 
 void FeedTab::readFoods()
 {
-    const CPlayer* player = GetMainPlayer();
+    CPlayer& player = Me();
     const zConfigTable* table = GetGoodsTable();
     for (size_t i = 0; i < m_foods.size(); ++i) {
-        const CGoods* goods = player ? player->GetGoodsByOriName(kSpriteFoods[i]) : nullptr;
+        const CGoods* goods = player.GetGoodsByOriName(kSpriteFoods[i]);
         m_foods[i] = {.experience = goods ? static_cast<int>(goods->getEGP(EGP_SPIRIT_EXP)) : 0,
-                      .owned = player ? player->GetGoodsAmountInBags(kSpriteFoods[i]) : 0,
+                      .owned = player.GetGoodsAmountInBags(kSpriteFoods[i]),
                       .price = table ? table->cellToInt32(kSpriteFoods[i], "useneedmoney") : 0};
     }
 }
@@ -101,7 +101,7 @@ void FeedTab::followBag(const CSpirit& sprite)
 {
     bool isChanged = false;
     for (size_t i = 0; i < m_foods.size(); ++i) {
-        const int change = GetMainPlayer()->GetGoodsAmountInBags(kSpriteFoods[i]) - m_foods[i].owned;
+        const int change = Me().GetGoodsAmountInBags(kSpriteFoods[i]) - m_foods[i].owned;
         if (change != 0)
             m_changes[i].Push((change > 0 ? "+" : "") + std::to_string(change));
         isChanged |= change != 0;
@@ -141,7 +141,7 @@ void FeedTab::Act(CSpirit& sprite)
         return;
     if (std::accumulate(m_meal.begin(), m_meal.end(), 0) < 1)
         return OpenNotifyOutputPage2(GetStringByID(kFoods), formatText(kWhereToGet, GetStringByID(kFood)));
-    if (GetMainPlayer()->GetMoney() < m_price)
+    if (Me().GetMoney() < m_price)
         return ShowSource("money");
     std::vector<SpriteGoods> goods;
     for (size_t i = 0; i < m_meal.size(); ++i) {
@@ -158,7 +158,7 @@ void FeedTab::feedOne(size_t food)
         return;
     if (m_foods[food].owned < 1)
         return GetPage<CSpriteMetrailBuyPage>()->Open(sprite->m_type, SPRITE_PAGE_FEED, kSpriteFoods[food]);
-    if (static_cast<int64_t>(GetMainPlayer()->GetMoney()) < m_foods[food].price)
+    if (static_cast<int64_t>(Me().GetMoney()) < m_foods[food].price)
         return ShowSource("money");
     LetNextTapCount();
     const SpriteGoods one = {kSpriteFoods[food], 1};
@@ -198,7 +198,7 @@ void FeedTab::drawGrowth(const CSpirit& sprite)
         DrawText(formatText(kLevelOfBar, sprite.m_level), m_page.RectOf(LEVEL),
                  {.colour = kBlueText, .scale = 0.9f, .align = Align::Left});
     DrawSpriteProgress(m_page.RectOf(LEVEL_BAR), sprite, sprite.m_levelExp, need);
-    const unsigned colour = GetMainPlayer()->GetMoney() < m_price ? kShortfall : kCovered;
+    const unsigned colour = Me().GetMoney() < m_price ? kShortfall : kCovered;
     const std::string price = std::to_string(m_price);
     DrawRun({{.text = GetStringByID(kAllCosts), .colour = kBlueText},
              {.icon = kCoin, .scale = 0.7f},

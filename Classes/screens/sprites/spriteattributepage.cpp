@@ -164,12 +164,10 @@ CSpirit* CSpriteAttributePage::GetSprite() const
 
 bool CSpriteAttributePage::isOpen(int tab) const
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return false;
-    const bool isAllowed = tab == kFeed      ? player->GetTaskState(NumberInText(kMayFeedAfter)) == kTaskDone
-                           : tab == kStars   ? player->GetRoleLevel() >= NumberInText(kMayAddStarsFrom)
-                           : tab == kAdvance ? player->GetRoleLevel() >= NumberInText(kMayAdvanceFrom)
+    const CPlayer& player = Me();
+    const bool isAllowed = tab == kFeed      ? player.GetTaskState(NumberInText(kMayFeedAfter)) == kTaskDone
+                           : tab == kStars   ? player.GetRoleLevel() >= NumberInText(kMayAddStarsFrom)
+                           : tab == kAdvance ? player.GetRoleLevel() >= NumberInText(kMayAdvanceFrom)
                                              : true;
     if (!isAllowed)
         TNotify(kNotFedYet + tab - kFeed);

@@ -91,7 +91,7 @@ bool CSpriteChangePage::mayStandHere(const CSpirit& sprite, int style) const
         return false;
     if (m_current >= 0)
         return sprite.m_type != m_current && sprite.m_style == style;
-    const auto& sprites = GetMainPlayer()->m_spirits;
+    const auto& sprites = Me().m_spirits;
     const auto same = std::ranges::count_if(sprites, [&](const auto& other) {
         return other->m_style == sprite.m_style &&
                other->m_posType == (isOut(m_place) ? SPRITE_POS_OUT : SPRITE_POS_READY);
@@ -101,7 +101,7 @@ bool CSpriteChangePage::mayStandHere(const CSpirit& sprite, int style) const
 
 bool CSpriteChangePage::InitData(E_SPRITE_TYPE style)
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     std::vector<const CSpirit*> owned;
     for (const auto& sprite : player.m_spirits) {
         if (mayStandHere(*sprite, style) && sprite->m_style >= 1 && sprite->m_style <= 3 &&
@@ -174,8 +174,7 @@ void CSpriteChangePage::DrawOver()
 
 void CSpriteChangePage::drawCandidate(const Candidate& candidate, const ListCell& cell)
 {
-    CSpirit* sprite =
-        candidate.preview ? candidate.preview.get() : GetMainPlayer()->GetSpriteByType(candidate.type);
+    CSpirit* sprite = candidate.preview ? candidate.preview.get() : Me().GetSpriteByType(candidate.type);
     if (!sprite)
         return;
     const bool isOwned = !candidate.preview;

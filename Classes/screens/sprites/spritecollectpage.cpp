@@ -276,7 +276,7 @@ void CSpriteCollectPage::OnClickTenCollect()
 
 void CSpriteCollectPage::request(uint32_t kind, int price)
 {
-    if (static_cast<int64_t>(GetMainPlayer()->GetGold()) < price)
+    if (static_cast<int64_t>(Me().GetGold()) < price)
         return ShowSource("gold");
     Show({TEN, ONE, HANDBOOK}, false);
     Cmd::tagSpriteLotto wish{};
@@ -430,8 +430,6 @@ void CSpriteCollectPage::DrawUnder()
 
 void CSpriteCollectPage::DrawOver()
 {
-    if (!GetMainPlayer())
-        return;
     drawPrices();
     if (!m_results.empty())
         drawResult(m_results.front());
@@ -484,7 +482,7 @@ void CSpriteCollectPage::drawResult(Result& result)
 
 void CSpriteCollectPage::drawOwned(const Result& result)
 {
-    const CSpirit* owned = GetMainPlayer()->GetSpriteByType(result.draw.type);
+    const CSpirit* owned = Me().GetSpriteByType(result.draw.type);
     if (!owned)
         return;
     DrawPanel(RectOf(OWNED), "StaticNormal3");

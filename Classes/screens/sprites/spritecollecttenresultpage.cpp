@@ -110,11 +110,8 @@ void CSpriteCollectTenResultPage::PushCollectResult(const Cmd::tagSpriteLotto::D
 
 void CSpriteCollectTenResultPage::DrawOver()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     DrawText(std::to_string(m_essence), RectOf(TOTAL), {.colour = kValueColour, .align = Align::Left});
-    const std::string price = formatText(kAgain, player->GetVarInt("SPRITE_LOTTO_TEN_PRICE"));
+    const std::string price = formatText(kAgain, Me().GetVarInt("SPRITE_LOTTO_TEN_PRICE"));
     const RECTF coin = RectOf(COIN), natural = IconIn(coin, 0, 29);
     DrawRun({{price},
              {.icon = 29, .scale = coin.Height() / std::max(natural.Height(), 1.0f)},

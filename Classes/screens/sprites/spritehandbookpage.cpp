@@ -135,9 +135,7 @@ void CSpriteHandBookPage::Close()
 
 void CSpriteHandBookPage::SetLeftPageTypeText()
 {
-    if (!GetMainPlayer())
-        return;
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     int owned[4] = {}, kinds[4] = {};
     for (int style = 1; style <= 3; ++style) {
         std::map<int, int> types;
@@ -166,7 +164,7 @@ void CSpriteHandBookPage::InitData()
     for (const auto& [type, same] : types) {
         const auto text = [&](const char* column) { return GetStringByID(table->cellToInt32(type, column)); };
         Entry entry = {.type = type,
-                       .isOwned = GetMainPlayer()->GetSpriteByType(type) != nullptr,
+                       .isOwned = Me().GetSpriteByType(type) != nullptr,
                        .name = text("NAME"),
                        .race = text("RACE"),
                        .strengths = {{{attributeName(table->cell(type, "MAINAT")),
@@ -218,7 +216,7 @@ void CSpriteHandBookPage::DrawGround()
 void CSpriteHandBookPage::drawFigure(const Entry& entry, float dx)
 {
     DrawPicture(Moved(RectOf(FIGURE_PANEL), dx, 0), m_backdrop.Get(), kWhite, !entry.isOwned);
-    CSpirit* sprite = GetMainPlayer() ? GetMainPlayer()->GetSpriteByType(entry.type) : nullptr;
+    CSpirit* sprite = Me().GetSpriteByType(entry.type);
     if (!sprite) {
         std::unique_ptr<CSpirit>& figure = m_figures[entry.type];
         if (!figure)

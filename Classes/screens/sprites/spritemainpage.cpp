@@ -191,7 +191,7 @@ void CSpriteMainPage::readBonuses()
 {
     m_power = 0;
     std::vector<Bonus> bonuses;
-    const auto& sprites = GetMainPlayer()->m_spirits;
+    const auto& sprites = Me().m_spirits;
     for (const auto& sprite : sprites)
         m_power += sprite->GetFightPower();
     for (const auto& kind : kBonusKinds) {
@@ -206,7 +206,7 @@ void CSpriteMainPage::readBonuses()
 
 void CSpriteMainPage::readPlaces()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     const int waiting = player.GetSpriteCanSetOutOrReadyCode();
     const auto& rules = CSpriteData::GetInstance()->positions();
     for (int i = 0; i < kPlaces; ++i) {
@@ -225,7 +225,7 @@ void CSpriteMainPage::readPlaces()
 
 void CSpriteMainPage::readGroups()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     m_groups[0] = {formatText(kReadyCount, player.GetReadySpriteNum()), {}};
     m_groups[1] = {formatText(kFightingCount, player.GetOutSpriteNum()), {}};
     WrapText(GetStringByID(kReadyText), RectOf(READY_TEXT).Width(), kGroupText, m_groups[0].text);
@@ -266,8 +266,6 @@ void CSpriteMainPage::DrawGround()
 
 void CSpriteMainPage::DrawOver()
 {
-    if (!GetMainPlayer())
-        return;
     m_bonuses.Draw([](const Bonus& bonus, const ListCell& row) {
         if (row.index % 2 == 0)
             DrawIcon(row.rect, 0, 68);
@@ -304,7 +302,7 @@ void CSpriteMainPage::drawPlace(int index)
     const auto drawPlus = [&](unsigned colour) {
         DrawIcon(at(PLUS), fights ? 33 : 7, fights ? 7 : 57, colour);
     };
-    CSpirit* sprite = GetMainPlayer()->GetSpriteByType(place.sprite);
+    CSpirit* sprite = Me().GetSpriteByType(place.sprite);
     if (!sprite) {
         drawPlus(Pulse{.low = 50}.Tint());
         if (place.isWaiting)

@@ -111,15 +111,12 @@ void CSpriteMetrailBuyPage::choose(int count)
 
 void CSpriteMetrailBuyPage::buy()
 {
-    CPlayer* player = GetMainPlayer();
     Close();
-    if (!player)
-        return;
-    if (player->GetGold() < cost())
+    if (Me().GetGold() < cost())
         return ShowSource("gold");
     m_paid = m_order;
-    player->BuyGoodsMore(formatText("%s:%d", m_order.goods, m_order.pieces),
-                         m_order.tab == SPRITE_PAGE_STARS ? kThenAddStar : kThenFeed);
+    Me().BuyGoodsMore(formatText("%s:%d", m_order.goods, m_order.pieces),
+                      m_order.tab == SPRITE_PAGE_STARS ? kThenAddStar : kThenFeed);
 }
 
 // When the goods have arrived
@@ -154,14 +151,11 @@ void CSpriteMetrailBuyPage::DrawGround()
 {
     DrawIcon(RectOf(ICON), m_goods.imageSet, m_goods.icon);
     m_slider.Draw(std::min(Ratio(m_count, m_most), 1.0f));
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     drawSteps(FROM, m_from);
     drawSteps(TO, m_to);
-    drawCost(GOLD, cost(), player->GetGold() < cost() ? 0xFFDF0000 : kEnough);
+    drawCost(GOLD, cost(), Me().GetGold() < cost() ? 0xFFDF0000 : kEnough);
     if (moneyCost() > 0)
-        drawCost(MONEY, moneyCost(), player->GetMoney() < moneyCost() ? 0xFFFF0000 : kEnough);
+        drawCost(MONEY, moneyCost(), Me().GetMoney() < moneyCost() ? 0xFFFF0000 : kEnough);
 }
 
 void CSpriteMetrailBuyPage::drawSteps(unsigned place, int reached)

@@ -123,7 +123,7 @@ void CSpriteStorehousePage::SetShowTypeAndPage(int style, int page)
 
 void CSpriteStorehousePage::countTeam()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     int out[3] = {}, ready[3] = {};
     player.GetOutSpriteNumByType(out[0], out[1], out[2]);
     player.GetReadySpriteNumByType(ready[0], ready[1], ready[2]);
@@ -138,7 +138,7 @@ void CSpriteStorehousePage::InitShowSprite()
 {
     const int style = m_styles.GetChosen();
     std::vector<Listed> sprites;
-    for (const auto& sprite : GetMainPlayer()->m_spirits) {
+    for (const auto& sprite : Me().m_spirits) {
         if ((style == 0 || sprite->m_style == style) && sprite->m_colour >= 0 && sprite->m_colour < kColours)
             sprites.push_back({sprite->m_type, sprite->m_style, sprite->m_colour, SpritePowerOf(*sprite),
                                sprite->GetIsCanUpStar() || sprite->GetIsCanJinJie()});
@@ -201,13 +201,13 @@ void CSpriteStorehousePage::choose(int cell)
 
 void CSpriteStorehousePage::ChangeSprite(int type)
 {
-    const CPlayer* player = GetMainPlayer();
-    const CSpirit* sprite = player ? player->GetSpriteByType(type) : nullptr;
+    const CPlayer& player = Me();
+    const CSpirit* sprite = player.GetSpriteByType(type);
     if (!sprite)
         return;
-    if (const int refusal = CheckSpriteMove(*player, *sprite, m_place))
+    if (const int refusal = CheckSpriteMove(player, *sprite, m_place))
         return TNotify(refusal);
-    SendSpriteMove(*player, *sprite, m_place);
+    SendSpriteMove(player, *sprite, m_place);
     Close();
 }
 
@@ -222,15 +222,12 @@ void CSpriteStorehousePage::DrawUnder()
 
 void CSpriteStorehousePage::DrawOver()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     m_styles.Draw();
     PortraitSpots spots = kSpots;
     spots.namesLevel = m_styles.GetChosen() == 0;
     const RECTF& first = RectOf(FIRST_CELL);
     m_sprites.DrawPage([&](const Listed& listed, int cell) {
-        CSpirit* sprite = player->GetSpriteByType(listed.type);
+        CSpirit* sprite = Me().GetSpriteByType(listed.type);
         if (!sprite)
             return;
         const RECTF& place = RectOf(FIRST_CELL + static_cast<unsigned>(cell));

@@ -56,7 +56,7 @@ void StarTab::Act(CSpirit& sprite)
         TNotify(kNoMoreStars);
         return Tell(kIsAtLimit);
     }
-    if (std::cmp_less(GetMainPlayer()->GetEssence(), m_need))
+    if (std::cmp_less(Me().GetEssence(), m_need))
         return GetPage<CSpriteMetrailBuyPage>()->Open(sprite.m_type, SPRITE_PAGE_STARS, kSpriteEssence);
     SendSpriteTraining(Cmd::tagMsgSpriteFeed::kAddStar, sprite.m_type, {}, m_need);
 }
@@ -75,7 +75,7 @@ void StarTab::Draw(CSpirit& sprite)
     const RECTF& star = m_page.RectOf(FIRST_STAR);
     DrawStars(star, star.Width() + 2, sprite.m_star, limit);
     DrawSpriteProgress(m_page.RectOf(STAR_BAR), sprite, sprite.m_starExp, sprite.GetUpStarNeedExp());
-    const bool isShort = std::cmp_less(GetMainPlayer()->GetEssence(), m_need);
+    const bool isShort = std::cmp_less(Me().GetEssence(), m_need);
     const std::string need = std::to_string(m_need);
     DrawRun({{.text = ga::language::GetStringByID(kNeeds), .colour = kBlueText},
              {.icon = kEssenceIcon, .scale = 0.7f},

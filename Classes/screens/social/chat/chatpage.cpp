@@ -94,8 +94,6 @@ void CChatPage::Update()
 
 void CChatPage::DrawGround()
 {
-    if (!GetMainPlayer())
-        return;
     if (m_isLong && showsLine())
         DrawPanel(RectOf(BACKGROUND), "StaticNormal7", 0, WithAlpha(kWhite, 0x7F));
     const bool isHeld = Get<ga::ui::Control>(look().button).GetStatus() == ga::ui::STATUS_PUSHED;
@@ -105,8 +103,6 @@ void CChatPage::DrawGround()
 
 void CChatPage::DrawOver()
 {
-    if (!GetMainPlayer())
-        return;
     if (showsLine())
         drawLine();
     if (m_unread > 0) {

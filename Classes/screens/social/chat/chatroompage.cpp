@@ -99,7 +99,7 @@ void sendChat(uint32_t channel, const std::string& receiver, int activity, const
     Cmd::tagMsgChat line{};
     line.chattype = channel;
     Cmd::setText(line.receiver, receiver);
-    Cmd::setText(line.sender, GetMainPlayer()->GetName());
+    Cmd::setText(line.sender, Me().GetName());
     line.result = activity;
     line.num = text.empty() ? 0 : static_cast<uint32_t>(text.size() + 1);
     SendRequest(RecordWriter(line).addText(text, line.num).bytes(), " ,chattype:%d ,num:%d",
@@ -252,11 +252,10 @@ void CChatRoomPage::sendTyped()
 {
     EditBox& input = Get<EditBox>(INPUT);
     const std::string text = input.GetEditTextUTF8();
-    CPlayer* player = GetMainPlayer();
-    if (text.empty() || !player)
+    if (text.empty())
         return;
     if (HasGmConsole() && text.starts_with(kConsolePrefix) && text.size() > kConsolePrefix.size()) {
-        player->ExecuteString(text.c_str() + kConsolePrefix.size());
+        Me().ExecuteString(text.c_str() + kConsolePrefix.size());
         input.Clear();
     } else if (hasListener() && IsCanSendMsg()) {
         input.Clear();
@@ -291,10 +290,9 @@ bool CChatRoomPage::IsCanSendMsg() const
 // It appears when the server sends it back.
 void CChatRoomPage::sendLine(const std::string& text)
 {
-    CPlayer& player = *GetMainPlayer();
     if (m_channel == Cmd::kChatUnion && GetOwnUnionType() != kFormalUnion)
         return TNotify(kNoUnion);
-    if (m_channel == Cmd::kChatTeam && !player.IsMeInTeam())
+    if (m_channel == Cmd::kChatTeam && !Me().IsMeInTeam())
         return TNotify(kNoTeam);
     if (const int activity = m_channel == Cmd::kChatWorld ? GetShoutActivity(text) : 0)
         sendChat(Cmd::kChatShout, "", activity, "");

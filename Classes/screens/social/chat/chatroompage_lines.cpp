@@ -46,8 +46,7 @@ void leaveAndJoin(int teamId)
 
 void EnterBaWang(int first, int second)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (first <= 0 || !player || player->IsMeInTeam())
+    if (first <= 0 || Me().IsMeInTeam())
         return;
     Cmd::tagBaWangInvitation request{};
     request.kind = request.kAnswer;
@@ -88,8 +87,6 @@ RECTF CChatRoomPage::rowOf(int row) const
 
 void CChatRoomPage::RenderChatContent()
 {
-    if (!GetMainPlayer())
-        return;
     const Clip window = m_list.Show(kRenderWorld);
     // A line stays the same to the finger when older ones go.
     const Clip clip(m_list.GetArea(), kRenderWorld,

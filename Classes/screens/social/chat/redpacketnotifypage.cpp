@@ -46,7 +46,7 @@ void CRedPacketNotifyPage::Update()
 {
     if (m_packet && GetCurTime() - m_shownAt >= kStays)
         m_packet.reset();
-    if (m_packet || !GetMainPlayer())
+    if (m_packet)
         return;
     if (m_queue.empty())
         return Close();

@@ -168,12 +168,11 @@ void CFriendPage::refill()
 {
     LetGo();  // the finger meant who stood there before
     std::vector<Row> rows;
-    const CPlayer* player = GetMainPlayer();
     if (!m_showsBlocked) {
         for (const s_friend& known : m_friends)
             rows.push_back(rowOf(known));
-    } else if (player) {
-        for (const std::string& name : player->m_contacts.blockedNames)
+    } else {
+        for (const std::string& name : Me().m_contacts.blockedNames)
             rows.push_back({.name = name, .texts = {"", "-", "-", "-", "-"}});
     }
     for (Row& row : rows)
@@ -183,9 +182,7 @@ void CFriendPage::refill()
 
 void CFriendPage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (m_showsBlocked && player &&
-        !std::ranges::equal(m_rows, player->m_contacts.blockedNames, {}, &Row::name))
+    if (m_showsBlocked && !std::ranges::equal(m_rows, Me().m_contacts.blockedNames, {}, &Row::name))
         refill();
 }
 
@@ -243,10 +240,8 @@ void CFriendPage::drawTab(unsigned tab, unsigned icon, bool blocked, const TextS
     const RECTF words = RectAt(place.left, place.top - TextHeight(), place.Width(), TextHeight());
     Touchable({place.left, place.right, words.top, place.bottom}, [this, blocked] { show(blocked); });
     DrawIcon(Grow(place, blocked == m_showsBlocked ? 5 : 0), 14, icon);
-    const CPlayer* player = GetMainPlayer();
-    const size_t count = !player   ? 0
-                         : blocked ? player->m_contacts.blockedNames.size()
-                                   : player->m_contacts.friends.size();
+    const auto& contacts = Me().m_contacts;
+    const size_t count = blocked ? contacts.blockedNames.size() : contacts.friends.size();
     DrawText(formatText("%s(%d/100)", GetStringByID(blocked ? kBlockedTab : kFriendsTab), count), words,
              style);
 }

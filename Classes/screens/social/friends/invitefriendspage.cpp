@@ -225,7 +225,7 @@ void CInviteFriendsPage::share()
     PlayUiSoundEffect(kOpenSound);
     const std::string description = formatText(kPost, m_post.description, m_code, m_post.link);
     platform::shell().call(platform::kSharePost,
-                           Json::object({{"Name", GetMainPlayer()->GetName()},
+                           Json::object({{"Name", Me().GetName()},
                                          {"Caption", m_post.caption},
                                          {"Link", m_post.link},
                                          {"Description", cutText(description, kLongestPost)},

@@ -242,7 +242,7 @@ void CMailListPage::takeGoods()
         return TNotify(kNothingToTakeFrom);
     const auto things =
         std::ranges::count_if(m_goods, [](const Goods& goods) { return !isAmount(goods.key); });
-    if (GetMainPlayer()->GetBagsEmptyPosNum() < things)
+    if (Me().GetBagsEmptyPosNum() < things)
         return TNoastL(kBagIsFull);
     ask(Cmd::tagTakeMailGoods{}, m_selected);
 }

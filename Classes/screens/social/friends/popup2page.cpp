@@ -106,11 +106,8 @@ void CPopUp2Page::Open(const std::string& name, uint32_t id)
 
 void CPopUp2Page::challenge()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     Close();
-    if (player->IsMeInTeam())
+    if (Me().IsMeInTeam())
         return AskToLeaveTeamFor(-1);
     PlayUiSoundEffect(kSound);
     if (options::declinesDuels()) {
@@ -124,8 +121,8 @@ void CPopUp2Page::challenge()
         return TNotify(other->GetIsMining() ? kOtherMines : kOtherHunts);
 
     Cmd::tagPVPInvite request;
-    Cmd::setText(request.szInName, player->GetName());
-    request.nInID = player->GetID();
+    Cmd::setText(request.szInName, Me().GetName());
+    request.nInID = Me().GetID();
     request.nTarID = m_id;
     SendRequest(request, " ,szInName:%s ,nInID:%d ,nTarID:%d", request.szInName, request.nInID,
                 request.nTarID);

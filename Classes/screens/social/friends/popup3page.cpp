@@ -85,7 +85,7 @@ void CPopUp3Page::showActions()
         ClosePage<CMyGameUnionInfoPage>();
         OpenPrivateChat(m_name);
     })};
-    if (!GetMainPlayer()->GetFriend(static_cast<int>(m_id)))
+    if (!Me().GetFriend(static_cast<int>(m_id)))
         choices.push_back(choice(kBefriend, [this] { RequestFriendship(m_name); }));
     const CMyGameUnionInfoPage* members = GetPage<CMyGameUnionInfoPage>();
     const int office = members ? members->GetMemZhiWeiById(m_id) : -1;

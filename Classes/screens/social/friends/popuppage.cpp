@@ -34,7 +34,7 @@ void CPopUpPage::Build()
     offer(CHAT, [](const std::string& name, int) { OpenPrivateChat(name); });
     offer(DELETE, [](const std::string& name, int) { EndFriendship(name); });
     offer(BLOCK, [](const std::string& name, int) {
-        const bool isFriend = GetMainPlayer()->GetFrinedId(name) >= 0;
+        const bool isFriend = Me().GetFrinedId(name) >= 0;
         Ask(isFriend ? kReallyBlockFriend : kReallyBlock, [name] { BlockPlayer(name); });
     });
     offer(UNBLOCK,

@@ -84,8 +84,7 @@ void CMercenaryListPage::ShowList(std::vector<Offer> offers)
 void CMercenaryListPage::hire(size_t card)
 {
     const CScene* scene = GetCurrentScene();
-    const CPlayer* player = GetMainPlayer();
-    if (!scene || !player)
+    if (!scene)
         return Close();
     const Offer& offer = m_offers[card];
     Cmd::tagHirePlayer request;
@@ -94,7 +93,7 @@ void CMercenaryListPage::hire(size_t card)
     request.gold = static_cast<uint32_t>(offer.gold);
     if (scene->FindMonsterById(request.playerId))
         return TNotify(kIsHere);
-    if (int64_t{player->GetMoney()} < offer.money)
+    if (int64_t{Me().GetMoney()} < offer.money)
         return TNotify(kNoMoney);
     if (!HasGoldOrOffer(offer.gold))
         return;

@@ -119,10 +119,9 @@ CPlayer* CMercenaryNameBarPage::GetMercenary() const
 
 void CMercenaryNameBarPage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || GetGameState() != E_FIGHTLOOP)
+    if (GetGameState() != E_FIGHTLOOP)
         return;
-    if (!GetCurrentScene() || player->IsMeInTeam())
+    if (!GetCurrentScene() || Me().IsMeInTeam())
         return Close();
     if (IsTalking())
         return;
@@ -169,9 +168,8 @@ void CMercenaryNameBarPage::TouchOneMercenary()
 
 void CMercenaryNameBarPage::offerRelive(const CPlayer& mercenary)
 {
-    const CPlayer* player = GetMainPlayer();
-    const int price = player ? GetCompanionRelivePrice(*player) : 0;
-    if (!player || player->GetGold() < static_cast<unsigned>(price))
+    const int price = GetCompanionRelivePrice(Me());
+    if (Me().GetGold() < static_cast<unsigned>(price))
         return TNotify(kNoGold);
     Ask(formatText(kOffer, price), [id = static_cast<int>(mercenary.GetID())] {
         if (CPlayer* buyer = GetMainPlayer())

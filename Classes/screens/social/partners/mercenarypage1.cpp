@@ -350,8 +350,7 @@ CMercenaryPage1::State CMercenaryPage1::stateOf(int place) const
 
 bool CMercenaryPage1::isLocked(int place) const
 {
-    const CPlayer* player = GetMainPlayer();
-    return place == 1 && (!player || player->GetRoleLevel() < kSecondLevel);
+    return place == 1 && Me().GetRoleLevel() < kSecondLevel;
 }
 
 void CMercenaryPage1::dismiss(int place)
@@ -369,7 +368,7 @@ void CMercenaryPage1::look(int place)
 
 void CMercenaryPage1::touchPlace(int place)
 {
-    if (!GetMainPlayer() || stateOf(place) == State::Alive)
+    if (stateOf(place) == State::Alive)
         return;
     PlayUiSoundEffect(kButtonSound);
     switch (stateOf(place)) {
@@ -384,7 +383,7 @@ void CMercenaryPage1::touchPlace(int place)
 
 void CMercenaryPage1::hireInto(int place)
 {
-    const int level = GetMainPlayer()->GetRoleLevel();
+    const int level = Me().GetRoleLevel();
     if (level < kFirstLevel)
         return TNoastL({formatText(kNeedsLevel, kFirstLevel)});
     if (level < kSecondLevel && m_hired[0].player)
@@ -397,13 +396,13 @@ void CMercenaryPage1::hireInto(int place)
 void CMercenaryPage1::relive(const HIRENEWS& hired)
 {
     const auto lacks = [&] { TNoastL({formatText(kNeedsMoney, hired.relivePrice)}); };
-    if (CanPay(GetMainPlayer()->GetMoney(), hired.relivePrice, lacks))
+    if (CanPay(Me().GetMoney(), hired.relivePrice, lacks))
         sendForRole<Cmd::tagReliveHiredPlayer>(*hired.player);
 }
 
 void CMercenaryPage1::rehire(const HIRENEWS& hired)
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     const auto lacks = [&] {
         if (hired.currency == 1)
             TNoastL({formatText(kNeedsGold, hired.rehirePrice)});

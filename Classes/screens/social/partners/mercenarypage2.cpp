@@ -289,11 +289,10 @@ void CMercenaryPage2::endCooldown()
 
 void CMercenaryPage2::challenge(int row)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || row >= std::ssize(m_stars))
+    if (row >= std::ssize(m_stars))
         return;
     const uint32_t id = m_stars[row].id;
-    if (id == player->GetID())
+    if (id == Me().GetID())
         return TNotify(kIsYou);
     Cmd::tagStarFight request;
     request.starId = id;

@@ -115,7 +115,7 @@ void CCreateTeamPage::Open(CREATEPAGETYPE type)
 // Those scenes that he has a score for.
 void CCreateTeamPage::readChapters()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     std::vector<Chapter> chapters = {{.name = kAll, .scenes = {}}};
     size_t last = 1;
     for (const auto& [map, scenes] : SceneConfigMgr::GetInstance()->byMap()) {
@@ -147,8 +147,7 @@ void CCreateTeamPage::setScene(int scene, int difficulties)
             formatText(kChoice, GetStringByID(chosen == scenes.end() ? int{kNoScene} : chosen->name)));
     auto& box = Get<EditBox>(NAME);
     box.Clear();
-    if (const CPlayer* player = GetMainPlayer())
-        box.InsertText(formatText(kTeamOf, player->GetName()));
+    box.InsertText(formatText(kTeamOf, Me().GetName()));
 }
 
 void CCreateTeamPage::chooseChapter(int chapter)

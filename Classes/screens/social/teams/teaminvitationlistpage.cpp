@@ -110,14 +110,11 @@ void CTeamInvitationListPage::clearplayer()
 void CTeamInvitationListPage::fill(int tab)
 {
     clearplayer();
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     if (tab == kNearby) {
         AskAsPlayer([](CPlayer& asker) { asker.SendCmdToMe(RecordWriter(Cmd::tagQuestNearby{}).bytes()); });
         return;
     }
-    for (const auto& [id, known] : player->m_contacts.friends) {
+    for (const auto& [id, known] : Me().m_contacts.friends) {
         if (known.online)
             addplayer(known.occ, std::string(Cmd::text(known.name)), known.level, static_cast<uint32_t>(id));
     }

@@ -134,17 +134,15 @@ void CTeamListPage::Update()
 
 void CTeamListPage::create()
 {
-    if (const CPlayer* player = GetMainPlayer())
-        CreateTeam(m_sceneId, m_difficulty, formatText(kTeamOf, player->GetName()));
+    CreateTeam(m_sceneId, m_difficulty, formatText(kTeamOf, Me().GetName()));
     Close();
 }
 
 void CTeamListPage::join()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !m_teams.contains(m_selected))
+    if (!m_teams.contains(m_selected))
         return;
-    if (player->IsMeInTeam())
+    if (Me().IsMeInTeam())
         return AskToLeaveTeam();
     JoinTeam(static_cast<uint32_t>(m_selected));
     Close();

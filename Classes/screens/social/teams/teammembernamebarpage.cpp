@@ -32,12 +32,11 @@ RECTF CTeammemberNameBarPage::GetControlRectf(int id)
 void CTeammemberNameBarPage::Update()
 {
     const CScene* scene = GetCurrentScene();
-    const CPlayer* player = GetMainPlayer();
-    if (!scene || !player)
+    if (!scene)
         return Close();
     std::map<unsigned, unsigned> mates;
-    scene->GetPlayerByCamp(mates, static_cast<int>(player->GetCamp()));
-    mates.erase(player->GetID());
+    scene->GetPlayerByCamp(mates, static_cast<int>(Me().GetCamp()));
+    mates.erase(Me().GetID());
     m_mates = {};
     for (auto mate = mates.begin(); unsigned& shown : m_mates) {
         if (mate != mates.end())

@@ -14,12 +14,12 @@ namespace {
 enum Text { kIsClosed = 130093, kIsTooYoung = 130120, kToTheStages = 40062, kToTheTrials = 40063 };
 
 // What he can do instead, without a network. The trials are the fourth of the daily activities.
-int linkFor(const CPlayer& player)
+int otherWay()
 {
     constexpr int kTrials = 4;
     const zConfigTable* daily = GetHuodongTable();
     const bool isOldEnough =
-        daily && daily->row(kTrials) && player.GetLevel() >= daily->cellToInt32(kTrials, "level");
+        daily && daily->row(kTrials) && Me().GetLevel() >= daily->cellToInt32(kTrials, "level");
     return isOldEnough ? kToTheTrials : kToTheStages;
 }
 
@@ -27,11 +27,10 @@ int linkFor(const CPlayer& player)
 
 bool MayEnter(const UnionActivity& activity)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || RefuseWhileBusy())
+    if (RefuseWhileBusy())
         return false;
     const bool isClosed = activity.map == UnionActivity::kClosed;
-    if (isClosed || static_cast<int64_t>(player->GetLevel()) < activity.level) {
+    if (isClosed || static_cast<int64_t>(Me().GetLevel()) < activity.level) {
         Tell(isClosed ? kIsClosed : kIsTooYoung);
         return false;
     }
@@ -40,7 +39,6 @@ bool MayEnter(const UnionActivity& activity)
 
 void Enter(const UnionActivity& activity, std::function<void()> back)
 {
-    if (const CPlayer* player = GetMainPlayer())
-        AskOnMobileData([map = static_cast<int>(activity.map)] { OpenPage<CBasicExercisePage>(map, false); },
-                        linkFor(*player), std::move(back));
+    AskOnMobileData([map = static_cast<int>(activity.map)] { OpenPage<CBasicExercisePage>(map, false); },
+                    otherWay(), std::move(back));
 }

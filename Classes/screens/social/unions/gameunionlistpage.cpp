@@ -85,8 +85,7 @@ bool isFull(const CGameUnionListPage::tagUnionDetelInfo& info)
 
 bool isStrongEnough(const CGameUnionListPage::tagUnionDetelInfo& info)
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && player->GetFightPowerValue() >= info.joinPower;
+    return Me().GetFightPowerValue() >= info.joinPower;
 }
 
 void sendJoin(uint32_t id)
@@ -186,9 +185,8 @@ void CGameUnionListPage::select(const tagUnionDetelInfo* info)
 
 void CGameUnionListPage::join()
 {
-    const CPlayer* player = GetMainPlayer();
     const int level = cellNumber(GetUnionInfoTable(), 1, "join_level_limit");
-    if (!player || player->GetRoleLevel() < level)
+    if (Me().GetRoleLevel() < level)
         return TNotify3(formatText(kIsTooYoung, level).c_str());
     const auto info = std::ranges::find(m_unions, m_selected, &tagUnionDetelInfo::id);
     if (info == m_unions.end())

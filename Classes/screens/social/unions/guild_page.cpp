@@ -243,8 +243,7 @@ void GuildPage::drawMembers()
 
 void GuildPage::drawMember(const tagUnionMemberInfo& member, const RECTF& row)
 {
-    const CPlayer* player = GetMainPlayer();
-    const bool isMe = player && member.id == static_cast<uint32_t>(player->GetID());
+    const bool isMe = member.id == static_cast<uint32_t>(Me().GetID());
     const unsigned colour = isMe ? kOwnColour : member.online ? m_look.onlineColour : kOfflineColour;
     const auto write = [&](unsigned column, std::string_view text) {
         const RECTF& heading = RectOf(column);
@@ -258,7 +257,7 @@ void GuildPage::drawMember(const tagUnionMemberInfo& member, const RECTF& row)
     if (m_look.showsOffices)
         write(OFFICE, GetStringByID(GetUnionOfficeText(member.office)));
     write(PLACE, member.placeText);
-    write(CONTRIBUTION, isMe ? std::to_string(player->GetVarInt("UNION_CONTRIBUTE_VAL"))
+    write(CONTRIBUTION, isMe ? std::to_string(Me().GetVarInt("UNION_CONTRIBUTE_VAL"))
                              : std::to_string(member.contribution));
 }
 

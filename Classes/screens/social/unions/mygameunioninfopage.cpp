@@ -246,8 +246,7 @@ void CMyGameUnionInfoPage::Update()
     SetText(LEVEL, std::to_string(m_info.level));
     SetText(EXP, std::to_string(m_info.exp));
     SetText(FUNDS, std::to_string(m_info.funds));
-    if (const CPlayer* player = GetMainPlayer())
-        SetText(CONTRIBUTION, std::to_string(player->GetVarInt("UNION_CONTRIBUTE_VAL")));
+    SetText(CONTRIBUTION, std::to_string(Me().GetVarInt("UNION_CONTRIBUTE_VAL")));
 }
 
 void CMyGameUnionInfoPage::DrawUnder()

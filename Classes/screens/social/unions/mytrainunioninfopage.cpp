@@ -130,7 +130,7 @@ void CMyTrainUnionInfoPage::showNeededPower(uint32_t stage)
     bool isReached = true;
     if (stage <= kLastStageWithLimit) {
         const uint32_t limit = GetTrainUnionInfoTable()->cellToUInt32(stage + 1, "powerlimit");
-        isReached = GetMainPlayer()->GetFightPowerValue() >= limit;
+        isReached = Me().GetFightPowerValue() >= limit;
         text = std::to_string(limit) + GetStringByID(isReached ? kIsReached : kIsTooLow);
     }
     const unsigned colour = isReached ? kGreen : kRed;

@@ -147,13 +147,12 @@ void CMyUnionActivitiesPage::select(int index)
 
 void CMyUnionActivitiesPage::go()
 {
-    CPlayer* player = GetMainPlayer();
     const SOCIATYEXERCISE* activity = chosen();
-    if (!player || !activity)
+    if (!activity)
         return;
     if (!activity->script.empty()) {
         const std::string script = activity->script;  // it may refill the page
-        player->ExcuteScriptFunction(script.c_str());
+        Me().ExcuteScriptFunction(script.c_str());
         return;
     }
     const UnionActivity entry = *activity;

@@ -275,10 +275,7 @@ void CUnionBattlePage::leave()
 void CUnionBattlePage::match()
 {
     using Match = Cmd::tagMsgUnionFightRankFighter;
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    if (player->IsMeInTeam())
+    if (Me().IsMeInTeam())
         return Ask(kIsInTeam, [] {
             LeaveTeam();
             sendMatch(Match::kStart);
@@ -363,8 +360,6 @@ void CUnionBattlePage::askForRanks()
 
 void CUnionBattlePage::Update()
 {
-    if (!GetMainPlayer())
-        return;
     if (secondsLeft() < 1 && !std::exchange(m_hasAskedAnew, true)) {
         Reset();
         m_first.reset();
@@ -394,8 +389,6 @@ void CUnionBattlePage::Update()
 
 void CUnionBattlePage::DrawGround()
 {
-    if (!GetMainPlayer())
-        return;
     drawLeader();
     drawMiddle();
     drawRanking();
@@ -472,7 +465,7 @@ void CUnionBattlePage::drawOwnStanding()
     DrawText(rankText(m_unions.myRank, kUnionRank, kUnionHasNoRank), RectOf(UNION_RANK), kStanding);
 
     constexpr unsigned kCareers[] = {13, 14, 2, 3};
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     if (const int career = player.GetOcupation(); career >= 1 && career <= std::ssize(kCareers)) {
         const bool isHeld = Touchable(RectOf(BAG), [] { OpenPackagePage(0, 0); });
         DrawIcon(Grow(RectOf(BAG), isHeld ? 5 : 0), 0, 17);

@@ -82,8 +82,7 @@ constexpr Dress kDress[] = {
 
 int donationsLeft()
 {
-    CPlayer* player = GetMainPlayer();
-    return player ? player->ExecuteFunc("c_check_union_bulid_donate_num", 0) : 0;
+    return Me().ExecuteFunc("c_check_union_bulid_donate_num", 0);
 }
 
 }  // namespace
@@ -147,36 +146,33 @@ void CUnionHallPage::readWays()
 
 void CUnionHallPage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    const CPlayer& player = Me();
     const bool mayDonate = m_hasWays && donationsLeft() > 0;
     for (int i = 0; i < kWays; ++i) {
         const Way& way = m_ways[i];
         Enable(FIRST_BUTTON + i,
-               mayDonate && way.isOpen && player->GetMoney() >= way.money && player->GetGold() >= way.gold);
+               mayDonate && way.isOpen && player.GetMoney() >= way.money && player.GetGold() >= way.gold);
     }
     const auto write = [this](unsigned place, int64_t amount) {
         std::string text;
         ChangeNum2Simple(amount, text, true);
         SetText(place, text);
     };
-    write(CONTRIBUTION, player->GetUnionContribute());
+    write(CONTRIBUTION, player.GetUnionContribute());
     if (CMyGameUnionInfoPage* page = GetPage<CMyGameUnionInfoPage>())
         write(FUNDS, page->GetGameUnionInfo().funds);
 }
 
 void CUnionHallPage::donate(int index)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !m_hasWays)
+    if (!m_hasWays)
         return;
     const Way& way = m_ways[index];
     if (donationsLeft() <= 0)
         return TNotify(kNoneLeft);
-    if (player->GetMoney() < way.money)
+    if (Me().GetMoney() < way.money)
         return TNotify(kLacksMoney);
-    if (!CanPay(player->GetGold(), way.gold, [] { TNotify(kLacksGold); }))
+    if (!CanPay(Me().GetGold(), way.gold, [] { TNotify(kLacksGold); }))
         return;
     Cmd::tagUnionBuilding request{};
     request.op = request.kDonate;

@@ -9,6 +9,7 @@
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/shop/shoppingblackpage.h"
 #include "Classes/screens/social/friends/popuppage.h"
+#include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -131,17 +132,30 @@ TEST_F(StackedPages, HelpLeadsBackToTheSprites)
     EXPECT_EQ(inFront(), "spritemainpage.xml");
 }
 
-TEST_F(StackedPages, AShopWhoseTimeIsUpRefillsOnceItIsInFront)
+TEST_F(StackedPages, AskAnewOnceTheyAreInFrontWhenTheirTimeIsUp)
 {
     ASSERT_TRUE(playFile("veteran.track"));
-    const CShoppingBlackPage& shop = *GetPage<CShoppingBlackPage>();
-    OpenPage<CShoppingBlackPage>();
-    ShowHelp(160037);
-    play("wait 2500");
-    EXPECT_EQ(inFront(), "bossdescpage.xml");
-    FindPage("bossdescpage.xml")->Close();
-    play("wait 2500");
-    EXPECT_FALSE(shop.GetOffers().empty());
+    const struct {
+        void (*open)();
+        bool (*isAnswered)();
+    } kPages[] = {
+        {OpenPage<CShoppingBlackPage>, [] { return !GetPage<CShoppingBlackPage>()->GetOffers().empty(); }},
+        {[] {
+             CallPage(&CUnionBattlePage::SetNextBattle, 1u);
+             OpenPage<CUnionBattlePage>();
+         },
+         [] { return GetPage<CUnionBattlePage>()->Get<ga::ui::Control>(46).IsEnable(); }},
+    };
+    for (const auto& page : kPages) {
+        page.open();
+        ShowHelp(160037);
+        play("wait 2500");
+        EXPECT_EQ(inFront(), "bossdescpage.xml");
+        FindPage("bossdescpage.xml")->Close();
+        play("wait 2500");
+        EXPECT_TRUE(page.isAnswered());
+        Manager::GetInstance()->GetPopUpDialog()->Close();
+    }
 }
 
 }  // namespace

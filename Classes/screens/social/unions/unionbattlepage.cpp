@@ -17,6 +17,7 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
+#include "ga/ui/manager.h"
 
 class CUnionBattleRewardPage;
 
@@ -360,7 +361,9 @@ void CUnionBattlePage::askForRanks()
 
 void CUnionBattlePage::Update()
 {
-    if (secondsLeft() < 1 && !std::exchange(m_hasAskedAnew, true)) {
+    // The answer brings the page to the front, so what covers it comes first.
+    if (secondsLeft() < 1 && ga::ui::Manager::GetInstance()->GetPopUpDialog() == this &&
+        !std::exchange(m_hasAskedAnew, true)) {
         Reset();
         m_first.reset();
         askForBattle();

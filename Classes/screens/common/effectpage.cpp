@@ -23,7 +23,6 @@ void CEffectPage::Build()
 {
     m_fire.Load("particles_effect/huo.plist");
     m_smoke.Load("particles_effect/yanwu.plist");
-    m_flash.Load("interfacetexture/quan_5.png");
 }
 
 void CEffectPage::Open()

@@ -38,5 +38,5 @@ private:
     int m_flashStep = 0;
     ga::ui::Effect m_fire;
     ga::ui::Effect m_smoke;
-    ga::graphics::TextureRef m_flash;
+    PagePicture m_flash{*this, "interfacetexture/quan_5.png"};
 };

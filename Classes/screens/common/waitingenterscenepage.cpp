@@ -72,9 +72,8 @@ void CWaitingEnterScenePage::Open()
     if (CPlayer* player = GetMainPlayer())
         player->SetNotShowSkill(-1);
     const zConfigTable* pictures = GetLoadingTextureTable();
-    m_smallPicture.Load(cellText(pictures, m_sceneId, "TEXTURE"));
-    m_bigPicture.Load(cellText(pictures, m_sceneId, "BigTEXTURE"));
-    m_logo.Load("patcherresource/youxilogo.png");
+    m_smallPicture.Set(cellText(pictures, m_sceneId, "TEXTURE"));
+    m_bigPicture.Set(cellText(pictures, m_sceneId, "BigTEXTURE"));
     m_isDone = false;
     SetText(TIP, GetShowPromptTextId());
     ClosePage<CEffectPage>();
@@ -85,9 +84,6 @@ void CWaitingEnterScenePage::Close()
 {
     Page::Close();
     CallPage(&CMainBarPage::RefreshSkillPrompt);
-    m_smallPicture.Free();
-    m_bigPicture.Free();
-    m_logo.Free();
     if (GetGameState() == E_MAINLOOP)
         CallPage(&CSimpleInfoPage::SetAutPathSeqAnim);
     CallPage(&CEnemyBossNameBarPage::Rest);

@@ -4,7 +4,6 @@
 #include <string>
 
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 class CWaitingEnterScenePage : public Page {
 public:
@@ -27,7 +26,7 @@ private:
     int m_level = 0;
     int m_step = 0;  // frames since it opened
     bool m_isDone = false;
-    ga::graphics::TextureRef m_smallPicture;
-    ga::graphics::TextureRef m_bigPicture;
-    ga::graphics::TextureRef m_logo;
+    PagePicture m_smallPicture{*this};
+    PagePicture m_bigPicture{*this};
+    PagePicture m_logo{*this, "patcherresource/youxilogo.png"};
 };

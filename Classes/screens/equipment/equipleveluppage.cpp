@@ -122,8 +122,6 @@ void CEquipLevelUpPage::Open(const std::string& uuid)
     m_isDone = false;
     m_celebration.Stop();
     FreshGoodInfo(*found);
-    m_halo.Load("interfacetexture/quan_3.png");
-    m_words.Load("interfacetexture/shengji_0.png");
     Open();
 }
 
@@ -131,13 +129,6 @@ void CEquipLevelUpPage::Open()
 {
     if (FindMyGoods(m_uuid))
         BeginPopup();
-}
-
-void CEquipLevelUpPage::Close()
-{
-    Page::Close();
-    m_halo.Free();
-    m_words.Free();
 }
 
 void CEquipLevelUpPage::Update()

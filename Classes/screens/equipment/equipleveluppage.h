@@ -8,14 +8,12 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/goods_text.h"
 #include "Classes/kit/motion.h"
-#include "ga/graphics/texture_ref.h"
 
 class CEquipLevelUpPage : public Page {
 public:
     using Page::Open;
     void Open(const std::string& uuid);
     void Open() override;
-    void Close() override;
 
     // The server has done it.
     void PlayLevelUpSuccEffect(bool plays);
@@ -59,6 +57,6 @@ private:
 
     Countdown m_celebration;
     ga::ui::Effect m_sparks;
-    ga::graphics::TextureRef m_halo;
-    ga::graphics::TextureRef m_words;
+    PagePicture m_halo{*this, "interfacetexture/quan_3.png"};
+    PagePicture m_words{*this, "interfacetexture/shengji_0.png"};
 };

@@ -81,14 +81,12 @@ void RechargeGiftPage::Open(bool)
         return;
     if (const OccupationGift& gift = GetOccupationGift(); gift.tint)
         m_tint = gift.tint;
-    m_backdrop.Load("interfacetexture/bj_2.png");
     BeginPopup();
 }
 
 void RechargeGiftPage::Close()
 {
     Page::Close();
-    m_backdrop.Free();
     FreeModels();
 }
 

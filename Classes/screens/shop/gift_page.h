@@ -77,7 +77,7 @@ private:
     std::vector<Goods> m_gifts;
     std::string m_giftName;
     unsigned m_tint = 0;
-    ga::graphics::TextureRef m_backdrop;
+    PagePicture m_backdrop{*this, "interfacetexture/bj_2.png"};
     SeqAnim m_halo{47};
     SeqAnim m_light{16};
 };

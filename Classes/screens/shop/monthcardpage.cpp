@@ -54,20 +54,12 @@ void CMonthCardPage::SetData(int month, int monthFirst, int monthSecond, int sup
 
 void CMonthCardPage::Open()
 {
-    m_halo.Load("interfacetexture/quan_3.png");
     BeginPopup();
-}
-
-void CMonthCardPage::Close()
-{
-    Page::Close();
-    m_halo.Free();
 }
 
 void CMonthCardPage::DrawOver()
 {
-    if (m_halo)
-        DrawHalo(RectOf(HALO), m_halo.Get(), kDegreesPerSecond);
+    DrawHalo(RectOf(HALO), m_halo.Get(), kDegreesPerSecond);
     DrawIcon(Grow(RectOf(CARD), 5), 0, 83);
     DrawIcon(RectOf(CARD), m_hasMonthCard ? 35 : 27, m_hasMonthCard ? 32 : 48);
     DrawIcon(RectOf(PLATE), 10, 37);

@@ -5,14 +5,12 @@
 #include <vector>
 
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 class CMonthCardPage : public Page {
 public:
     // For each card whether he holds it, and two numbers that are shown.
     void SetData(int month, int monthFirst, int monthSecond, int super, int superFirst, int superSecond);
     void Open() override;
-    void Close() override;
 
 private:
     struct Reward {
@@ -25,5 +23,5 @@ private:
 
     bool m_hasMonthCard = false;
     std::vector<Reward> m_rewards;
-    ga::graphics::TextureRef m_halo;
+    PagePicture m_halo{*this, "interfacetexture/quan_3.png"};
 };

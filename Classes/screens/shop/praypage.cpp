@@ -142,7 +142,6 @@ void CPrayPage::Open()
     if (!GetMainPlayer())
         return;
     takeWaitingMoney();
-    m_halo.Load("interfacetexture/quan_3.png");
     m_glow.Load("particles_effect/qifu_guang.plist");
     m_blessed.Load("particles_effect/zhanlishan.plist");
     m_blessedTwice.Load("particles_effect/nvshenzhufu.plist");
@@ -161,7 +160,6 @@ void CPrayPage::Close()
     Page::Close();
     showAllResults();  // he finds them here next time
     rest();
-    m_halo.Free();
     for (ga::ui::Effect* effect : {&m_glow, &m_blessed, &m_blessedTwice, &m_stars})
         *effect = {};
 }
@@ -445,9 +443,8 @@ void CPrayPage::drawCoin()
 {
     constexpr Pulse kHaloPulse = {.low = 130, .high = 255, .length = 1040};
     const RECTF& halo = RectOf(HALO);
-    if (m_halo)
-        ga::graphics::RenderTextureRotation(halo.left, halo.top, halo.Width(), halo.Height(),
-                                            kHaloPulse.Tint(), m_halo.Get(), m_coin ? 0 : m_haloAngle);
+    ga::graphics::RenderTextureRotation(halo.left, halo.top, halo.Width(), halo.Height(), kHaloPulse.Tint(),
+                                        m_halo.Get(), m_coin ? 0 : m_haloAngle);
     if (m_coin) {
         const RECTF place = Moved(Grow(RectOf(COIN), 15), m_coin->moved.x, m_coin->moved.y);
         DrawIcon(Grow(place, -m_coin->inset, 0), 52, 1);

@@ -12,7 +12,6 @@
 #include "Classes/kit/scroll_text.h"
 #include "Classes/net/record.h"
 #include "Classes/screens/shop/blessing.h"
-#include "ga/graphics/texture_ref.h"
 #include "ga/ui/effect.h"
 
 class CPrayPage : public Page {
@@ -84,7 +83,7 @@ private:
     std::optional<Coin> m_coin;
     std::optional<unsigned> m_flashSince;  // ms
     float m_haloAngle = 0;
-    ga::graphics::TextureRef m_halo;
+    PagePicture m_halo{*this, "interfacetexture/quan_3.png"};
     ga::ui::Effect m_glow, m_blessed, m_blessedTwice, m_stars;
 
     PurseBar m_purse{*this};

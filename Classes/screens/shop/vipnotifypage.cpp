@@ -42,20 +42,12 @@ void CVipNotifyPage::SetData(int first, int second)
 
 void CVipNotifyPage::Open()
 {
-    m_halo.Load("interfacetexture/quan_3.png");
     BeginPopup();
-}
-
-void CVipNotifyPage::Close()
-{
-    Page::Close();
-    m_halo.Free();
 }
 
 void CVipNotifyPage::DrawOver()
 {
-    if (m_halo)
-        DrawHalo(RectOf(HALO), m_halo.Get(), kDegreesPerSecond);
+    DrawHalo(RectOf(HALO), m_halo.Get(), kDegreesPerSecond);
     const RECTF& badge = RectOf(BADGE);
     DrawIcon(Grow(badge, 15), 2, 13);
     DrawIcon(badge, 23, m_first == 2 ? 45 : 44);

@@ -2,13 +2,11 @@
 #pragma once
 
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 class CVipNotifyPage : public Page {
 public:
     void SetData(int first, int second);
     void Open() override;
-    void Close() override;
 
 private:
     void Build() override;
@@ -16,5 +14,5 @@ private:
 
     int m_first = 0;
     std::string m_lines[2];
-    ga::graphics::TextureRef m_halo;
+    PagePicture m_halo{*this, "interfacetexture/quan_3.png"};
 };

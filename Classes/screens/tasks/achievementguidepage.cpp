@@ -78,18 +78,11 @@ bool CAchievementGuidePage::Open(int achievement, bool shows)
     m_openedAt = ga::time::GetCurTime();
     m_stars.Restart();
     m_sparkles.Restart();
-    m_halo.Load("interfacetexture/quan_3.png");
     if (!shows)
         return true;
     PlayUiSoundEffect(11);
     BeginPopup();
     return true;
-}
-
-void CAchievementGuidePage::Close()
-{
-    Page::Close();
-    m_halo.Free();
 }
 
 void CAchievementGuidePage::goToAchievement()

@@ -7,14 +7,12 @@
 
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 class CAchievementGuidePage : public Page {
 public:
     using Page::Open;
     // False for one that isn't announced, and while a guide runs. Without `shows` somebody else draws it.
     bool Open(int achievement, bool shows);
-    void Close() override;
     // One frame of the picture; false once its time is over.
     bool RenderPic();
 
@@ -33,7 +31,7 @@ private:
     unsigned m_icon = 0;
     unsigned m_openedAt = 0;  // ms
 
-    ga::graphics::TextureRef m_halo;
+    PagePicture m_halo{*this, "interfacetexture/quan_3.png"};
     ga::ui::Effect m_stars;
     ga::ui::Effect m_sparkles;
 };

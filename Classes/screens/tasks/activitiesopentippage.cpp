@@ -103,14 +103,12 @@ void CActivitiesOpenTipPage::Open()
     description.SetTextColor(kTextColour, kTextColour, description.GetShadowColor());
     description.SetTextScale(0.9f);
     description.SetWindowText(GetStringByID(tip->description));
-    m_halo.Load("interfacetexture/quan_3.png");
     BeginPopup();
 }
 
 void CActivitiesOpenTipPage::Close()
 {
     Page::Close();
-    m_halo.Free();
     DetectionActivitiesOpenTipShow();
 }
 

@@ -43,5 +43,5 @@ private:
 
     std::vector<tagActivitiesOpneTip> m_tips;
     tagActivitiesOpneTip m_shown = {};
-    ga::graphics::TextureRef m_halo;
+    PagePicture m_halo{*this, "interfacetexture/quan_3.png"};
 };

@@ -158,17 +158,8 @@ void CFiveGodOfWealthPage::readBox()
 
 void CFiveGodOfWealthPage::Open()
 {
-    m_picture.Load("interfacetexture/libao02.png");
-    m_halo.Load("interfacetexture/bj_7.png");
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
-}
-
-void CFiveGodOfWealthPage::Close()
-{
-    Page::Close();
-    m_picture.Free();
-    m_halo.Free();
 }
 
 void CFiveGodOfWealthPage::openBox()

@@ -5,7 +5,6 @@
 
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 class CFiveGodOfWealthPage : public Page {
 public:
@@ -16,7 +15,6 @@ public:
 
     using Page::Open;
     void Open() override;
-    void Close() override;
 
 private:
     // The first three are the server's.
@@ -50,6 +48,6 @@ private:
     std::optional<unsigned> m_turnsSince;
     std::optional<unsigned> m_fliesSince;
 
-    ga::graphics::TextureRef m_picture;
-    ga::graphics::TextureRef m_halo;
+    PagePicture m_picture{*this, "interfacetexture/libao02.png"};
+    PagePicture m_halo{*this, "interfacetexture/bj_7.png"};
 };

@@ -125,14 +125,7 @@ void CKorvanLevelGiftBagPage::Open()
         Get<ga::ui::TextEx>(id).SetText(level < gift.openLevel ? formatText(kComesLater, gift.openLevel)
                                                                : GetStringByID(gift.description));
     }
-    m_picture.Load("interfacetexture/maijisongji.png");
     BeginPopup();
-}
-
-void CKorvanLevelGiftBagPage::Close()
-{
-    Page::Close();
-    m_picture.Free();
 }
 
 void CKorvanLevelGiftBagPage::buy(int row, int price)

@@ -5,7 +5,6 @@
 #include <optional>
 
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 #include "ga/model/model_to_ui.h"
 
 class CKorvanLevelGiftBagPage : public Page {
@@ -13,7 +12,6 @@ public:
     using Page::Open;
     // Nothing when no gift is for his level.
     void Open() override;
-    void Close() override;
 
     // For the red dot.
     bool IsHaveLvGigtCanBuy() const;
@@ -52,6 +50,6 @@ private:
     void buy(int row, int price);
 
     Gifts m_gifts;
-    ga::graphics::TextureRef m_picture;
+    PagePicture m_picture{*this, "interfacetexture/maijisongji.png"};
     ga::model::RenderModelToUI m_glint;
 };

@@ -96,20 +96,9 @@ void CRewardPage2::Open()
     m_draw = draws ? draws->GetLastDraw() : std::nullopt;
     Show(DRAW_TEN, m_draw && m_draw->isTen);
     Show(DRAW_ONE, m_draw && !m_draw->isTen);
-    m_ground.Load("interfacetexture/xinwupin.png");
-    m_title.Load("interfacetexture/xinwupin_biaoti.png");
-    m_circle.Load("interfacetexture/quan_7.png");
-    m_rays.Load("interfacetexture/bj_3.png");
     PlayUiSoundEffect(kOpenSound);
     m_openedAt = GetCurTime();
     BeginPopup();
-}
-
-void CRewardPage2::Close()
-{
-    Page::Close();
-    for (ga::graphics::TextureRef* picture : {&m_ground, &m_title, &m_circle, &m_rays})
-        picture->Free();
 }
 
 unsigned CRewardPage2::age() const

@@ -7,7 +7,6 @@
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/page.h"
 #include "Classes/screens/tasks/luckydrawpage.h"
-#include "ga/graphics/texture_ref.h"
 
 class CRewardPage2 : public Page {
 public:
@@ -16,7 +15,6 @@ public:
 
     using Page::Open;
     void Open() override;
-    void Close() override;
 
 private:
     void Build() override;
@@ -37,8 +35,8 @@ private:
     std::optional<unsigned> m_fadesSince;
     std::optional<LuckyDraw> m_draw;
 
-    ga::graphics::TextureRef m_ground;
-    ga::graphics::TextureRef m_title;
-    ga::graphics::TextureRef m_circle;
-    ga::graphics::TextureRef m_rays;
+    PagePicture m_ground{*this, "interfacetexture/xinwupin.png"};
+    PagePicture m_title{*this, "interfacetexture/xinwupin_biaoti.png"};
+    PagePicture m_circle{*this, "interfacetexture/quan_7.png"};
+    PagePicture m_rays{*this, "interfacetexture/bj_3.png"};
 };

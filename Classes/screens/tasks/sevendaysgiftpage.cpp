@@ -143,14 +143,12 @@ void CSevenDaysGiftPage::Open()
         return;
     const unsigned day = GetServerClock().calendar() / kDay - createdAt() / kDay;
     choose(static_cast<int>(std::min(day, kDays - 1u)) + 1, 1);
-    m_picture.Load("interfacetexture/chengzhangzhushou03.png");
     BeginPopup();
 }
 
 void CSevenDaysGiftPage::Close()
 {
     Page::Close();
-    m_picture.Free();
     m_tasks.clear();
     refresh();
 }

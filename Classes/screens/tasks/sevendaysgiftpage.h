@@ -11,7 +11,6 @@
 #include "Classes/kit/page.h"
 #include "Classes/kit/purse_bar.h"
 #include "Classes/kit/tab_row.h"
-#include "ga/graphics/texture_ref.h"
 
 class CSevenDaysGiftPage : public Page {
 public:
@@ -84,7 +83,7 @@ private:
     KineticList m_list{*this};
     TabRow m_kinds{*this};
     PurseBar m_purse{*this};
-    ga::graphics::TextureRef m_picture;  // beside a sale
+    PagePicture m_picture{*this, "interfacetexture/chengzhangzhushou03.png"};  // beside a sale
     SeqAnim m_light{16};
     std::array<RedDot, kDays> m_dayMarks;
     std::array<RedDot, kSale> m_kindMarks;

@@ -85,14 +85,7 @@ bool CSignNotifyPage::InitData(int vipLevel)
 
 void CSignNotifyPage::Open()
 {
-    m_ring.Load("interfacetexture/quan_3.png");
     BeginPopup();
-}
-
-void CSignNotifyPage::Close()
-{
-    Page::Close();
-    m_ring.Free();
 }
 
 // Drawing

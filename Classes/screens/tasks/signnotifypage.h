@@ -7,7 +7,6 @@
 
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
-#include "ga/graphics/texture_ref.h"
 
 class CSignNotifyPage : public Page {
 public:
@@ -19,7 +18,6 @@ public:
 
     using Page::Open;
     void Open() override;
-    void Close() override;
 
 private:
     void Build() override;
@@ -36,7 +34,7 @@ private:
     int m_second = 0;
     int m_vipLevel = 0;  // 0 for a notice of another kind
     std::vector<int> m_lines;
-    ga::graphics::TextureRef m_ring;
+    PagePicture m_ring{*this, "interfacetexture/quan_3.png"};
 };
 
 // The notice of a VIP level.

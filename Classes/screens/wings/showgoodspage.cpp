@@ -54,14 +54,12 @@ void CShowGoodsPage::SetWingID(int wing, int kind)
 
 void CShowGoodsPage::Open()
 {
-    m_ring.Load("interfacetexture/quan_3.png");
     BeginPopup();
 }
 
 void CShowGoodsPage::Close()
 {
     Page::Close();
-    m_ring.Free();
     CallPage(&CWingInfo::OfferNewWing);
 }
 

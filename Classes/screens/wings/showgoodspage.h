@@ -19,5 +19,5 @@ private:
 
     int m_wing = 0;
     int m_kind = 0;
-    ga::graphics::TextureRef m_ring;
+    PagePicture m_ring{*this, "interfacetexture/quan_3.png"};
 };

@@ -180,12 +180,12 @@ void CAchievementPage::chooseChapter(int chapter)
 
 void CAchievementPage::showChapter()
 {
-    m_shown.clear();
+    std::vector<const Achievement*> shown;
     for (const Achievement& achievement : m_achievements) {
         if (achievement.chapter == m_chapter)
-            m_shown.push_back(&achievement);
+            shown.push_back(&achievement);
     }
-    m_list.Refill(m_shown.size());
+    m_list.Set(std::move(shown));
 }
 
 void CAchievementPage::SetAchievementData(int id, int state, bool isRewarded, int progress)
@@ -243,7 +243,7 @@ void CAchievementPage::DrawOver()
 {
     DrawButton(RectOf(TAB + m_chapter), kChosenTab, ButtonState::Held,
                GetStringByID(kFirstChapter + m_chapter));
-    m_list.Draw([this](const ListCell& row) { drawAchievement(*m_shown[row.index], row.rect); });
+    m_list.Draw([this](const Achievement* each, const ListCell& row) { drawAchievement(*each, row.rect); });
     m_flash.DrawAt(m_flashAt.x, m_flashAt.y);
     m_click.DrawAt(m_clickAt.x, m_clickAt.y);
     for (int chapter = 0; chapter < kChapters; ++chapter) {

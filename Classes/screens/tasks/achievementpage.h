@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "ga/model/model_to_ui.h"
 
 class CAchievementPage : public FullPage {
@@ -56,10 +56,9 @@ private:
     void drawReward(const Achievement& achievement, const RECTF& row);
     void drawHighlight(const RECTF& row);
 
-    KineticList m_list{*this};
+    RowList<const Achievement*> m_list{*this};  // those of the chapter
     int m_chapter = 0;
     std::vector<Achievement> m_achievements;
-    std::vector<const Achievement*> m_shown;  // those of the chapter
     int m_highlighted = -1;
     int m_claimed = -1;  // whose answer is on its way
 

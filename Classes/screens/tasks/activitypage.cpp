@@ -110,7 +110,7 @@ void ActivityPage::Build()
 void ActivityPage::Open()
 {
     loadFile();
-    if (m_rows.empty())
+    if (m_list.empty())
         return;
     PlayUiSoundEffect(kOpenSound);
     m_list.Reset();
@@ -123,37 +123,37 @@ void ActivityPage::Open()
 
 void ActivityPage::loadFile()
 {
-    const int chosen = m_chosen < std::ssize(m_rows) ? m_rows[m_chosen].activity.id : 0;
-    m_rows.clear();
+    const int chosen = m_chosen < std::ssize(m_list) ? m_list[m_chosen].activity.id : 0;
+    std::vector<Row> rows;
     if (const CPlayer* player = GetMainPlayer()) {
         for (RewardingActivity& activity : ListActivities(*player)) {
             const bool isNew = !settings::getBool(seenKey(activity.id));
-            m_rows.push_back({std::move(activity), isNew, {}});
+            rows.push_back({std::move(activity), isNew, {}});
         }
     }
-    m_list.Refill(m_rows.size());
+    m_list.Set(std::move(rows));
     if (!IsVisible())
         return;
-    const auto row = std::ranges::find(m_rows, chosen, [](const Row& listed) { return listed.activity.id; });
-    if (row == m_rows.end())
+    const auto row = std::ranges::find(m_list, chosen, [](const Row& listed) { return listed.activity.id; });
+    if (row == m_list.end())
         return choose(0);
     const float offset = m_info.GetOffset();
-    choose(static_cast<int>(row - m_rows.begin()));
+    choose(static_cast<int>(row - m_list.begin()));
     m_info.SetOffset(offset);
 }
 
 bool ActivityPage::HaveRewardCanRecieve() const
 {
     const CPlayer* player = GetMainPlayer();
-    return player && std::ranges::any_of(m_rows, [&](const Row& row) {
+    return player && std::ranges::any_of(m_list, [&](const Row& row) {
                return HasRewardToClaim(*player, row.activity.rewards);
            });
 }
 
 std::pair<std::string, std::string> ActivityPage::GetActivityTime(int id, int kind) const
 {
-    const auto row = std::ranges::find(m_rows, id, [](const Row& listed) { return listed.activity.id; });
-    if (row == m_rows.end())
+    const auto row = std::ranges::find(m_list, id, [](const Row& listed) { return listed.activity.id; });
+    if (row == m_list.end())
         return {"0", "0"};
     const auto cut = [kind](const std::string& date) {
         if (kind == 1)
@@ -170,9 +170,9 @@ void ActivityPage::choose(int index)
     m_chosen = index;
     m_lines.clear();
     m_info.Reset();
-    if (index >= std::ssize(m_rows))
+    if (index >= std::ssize(m_list))
         return;
-    Row& row = m_rows[index];
+    Row& row = m_list[index];
     const RewardingActivity& activity = row.activity;
     WrapText(activity.description, RectOf(DESCRIPTION).Width(), kLine, m_lines);
     m_range = formatText(kRange, activity.range);
@@ -188,8 +188,7 @@ void ActivityPage::choose(int index)
 void ActivityPage::drawList()
 {
     const CPlayer* player = GetMainPlayer();
-    m_list.Draw([&](const ListCell& cell) {
-        Row& row = m_rows[cell.index];
+    m_list.Draw([&](Row& row, const ListCell& cell) {
         const bool isChosen = cell.index == m_chosen;
         DrawRow(cell.rect, isChosen);
         DrawText(row.activity.name, cell[ROW_NAME], {.colour = GetNameColour(isChosen)});
@@ -210,9 +209,9 @@ void ActivityPage::DrawOver()
     if (auto& bar = Get<ga::ui::Control>(SCROLLBAR); bar.IsVisible())
         bar.Render();  // it stands on the panel
     drawList();
-    if (m_chosen < std::ssize(m_rows)) {
-        drawInfo(m_rows[m_chosen].activity);
-        drawGuide(m_rows[m_chosen].activity);
+    if (m_chosen < std::ssize(m_list)) {
+        drawInfo(m_list[m_chosen].activity);
+        drawGuide(m_list[m_chosen].activity);
     }
     AnnouncementPage::DrawOver();
 }

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/tasks/announcement_page.h"
 #include "Classes/world/rules/tasks/activity_feed.h"
 
@@ -39,7 +40,7 @@ private:
     void drawClaim(const ActivityReward& reward, int activity, const RECTF& rect);
     void drawGuide(const RewardingActivity& activity);
 
-    std::vector<Row> m_rows;
+    RowList<Row> m_list{*this};
 
     // Of the chosen one.
     Scroller m_info{*this};

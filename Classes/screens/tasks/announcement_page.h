@@ -1,8 +1,8 @@
 // What the list of activities and the notice board have in common: two tabs that lead from one to the other,
-// and a list at the left.
+// and the look of the list at the left.
 #pragma once
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/motion.h"
 #include "Classes/kit/tab_row.h"
 
 class AnnouncementPage : public Page {
@@ -24,7 +24,6 @@ protected:
     void DrawNewMark(float x, float y) { m_newMark.Draw(x, y); }
     static constexpr unsigned GetNameColour(bool isChosen) { return isChosen ? kBlueText : 0xFFCCC3BA; }
 
-    KineticList m_list{*this};
     int m_chosen = 0;
 
 private:

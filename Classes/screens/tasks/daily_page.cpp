@@ -59,8 +59,7 @@ void DailyPage::Close()
 void DailyPage::Refresh()
 {
     const CPlayer* player = GetMainPlayer();
-    m_tasks = player ? m_makeList(*player) : std::vector<DailyTask>();
-    m_list.Refill(m_tasks.size());
+    m_list.Set(player ? m_makeList(*player) : std::vector<DailyTask>());
     m_list.Reset();
 }
 
@@ -68,23 +67,23 @@ void DailyPage::Refresh()
 
 RECTF DailyPage::guideTo(std::vector<DailyTask>::const_iterator task)
 {
-    if (task == m_tasks.end())
+    if (task == std::as_const(m_list).end())
         return {};
-    return buttonOf(m_list.PointOut(task->id, static_cast<int>(task - m_tasks.begin())));
+    return buttonOf(m_list.PointOut(task->id, static_cast<int>(task - std::as_const(m_list).begin())));
 }
 
 RECTF DailyPage::GetTaskRenderRect(unsigned task)
 {
-    if (m_tasks.empty())
+    if (m_list.empty())
         Refresh();
-    return guideTo(std::ranges::find(std::as_const(m_tasks), static_cast<int>(task), &DailyTask::id));
+    return guideTo(std::ranges::find(std::as_const(m_list), static_cast<int>(task), &DailyTask::id));
 }
 
 RECTF DailyPage::GetCurCanFinishTaskRectf()
 {
-    if (m_tasks.empty())
+    if (m_list.empty())
         Refresh();
-    return guideTo(std::ranges::find(std::as_const(m_tasks), int{DailyTask::kFinished}, &DailyTask::state));
+    return guideTo(std::ranges::find(std::as_const(m_list), int{DailyTask::kFinished}, &DailyTask::state));
 }
 
 bool DailyPage::GetIsHavaTaskCanShellout()
@@ -92,15 +91,14 @@ bool DailyPage::GetIsHavaTaskCanShellout()
     if (IsVisible())
         return false;
     Refresh();
-    return std::ranges::count(m_tasks, int{DailyTask::kFinished}, &DailyTask::state) > 0;
+    return std::ranges::count(m_list, int{DailyTask::kFinished}, &DailyTask::state) > 0;
 }
 
 // The rows
 
 void DailyPage::DrawTasks(std::initializer_list<unsigned> above)
 {
-    m_list.Draw([this](const ListCell& row) {
-        const DailyTask& task = m_tasks[row.index];
+    m_list.Draw([this](const DailyTask& task, const ListCell& row) {
         DrawPanel(row.rect, "StaticNormal", 16);
         drawButton(task, buttonOf(row));
         drawTask(task, row);  // a long text lies over the button

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/tasks/task_rows.h"
 #include "Classes/world/rules/tasks/daily_tasks.h"
 
@@ -45,6 +46,5 @@ private:
 
     List& m_makeList;
     const unsigned m_caption;
-    TaskRows m_list{*this};
-    std::vector<DailyTask> m_tasks;
+    RowList<DailyTask, TaskRows> m_list{*this};
 };

@@ -91,7 +91,7 @@ void CGameActivityNotice::Open()
 
 void CGameActivityNotice::RealOpen()
 {
-    if (m_rows.empty())
+    if (m_list.empty())
         return OpenPage<ActivityPage>();
     PlayUiSoundEffect(kOpenSound);
     choose(0);
@@ -110,41 +110,35 @@ void CGameActivityNotice::loadfile()
     if (const CPlayer* player = GetMainPlayer()) {
         for (GameNotice& notice : ListNotices(*player)) {
             const bool isNew = settings::getBool(newKey(notice.id), true);
-            m_rows.push_back({std::move(notice), isNew});
+            m_list.Add({std::move(notice), isNew});
         }
     }
-    m_list.Refill(m_rows.size());
     const float pitch = RectOf(ROW).Height() + RectOf(ROW).top - RectOf(SECOND_ROW).bottom;
     const int inSight = pitch > 0 ? static_cast<int>(m_list.GetRoom() / pitch) : 0;
-    if (const int more = static_cast<int>(m_rows.size()) - inSight; more > 0)
+    if (const int more = m_list.GetCount() - inSight; more > 0)
         m_list.SetMaxOffset(static_cast<float>(more + kSpareRows) * pitch);
 }
 
 void CGameActivityNotice::Clear()
 {
-    m_rows.clear();
+    m_list.Clear();
     m_blocks.clear();
-    m_list.Refill(0);
 }
 
 bool CGameActivityNotice::GetIsHaveNewNotice() const
 {
-    return std::ranges::any_of(m_rows, &Row::isNew);
+    return std::ranges::any_of(m_list, &Row::isNew);
 }
 
 void CGameActivityNotice::DataToEliminate(int id)
 {
-    const auto row = std::ranges::find(m_rows, id, [](const Row& listed) { return listed.notice.id; });
-    if (row == m_rows.end())
-        return;
-    m_rows.erase(row);
-    m_list.Refill(m_rows.size());
+    m_list.RemoveIf([id](const Row& row) { return row.notice.id == id; });
 }
 
 void CGameActivityNotice::drawList()
 {
-    m_list.Draw([&](const ListCell& cell) {
-        const auto& [notice, isNew] = m_rows[cell.index];
+    m_list.Draw([&](const Row& row, const ListCell& cell) {
+        const auto& [notice, isNew] = row;
         const bool isChosen = cell.index == m_chosen;
         DrawRow(cell.rect, isChosen);
         DrawIcon(Grow(cell[ICON], 4), 0, 21);
@@ -161,7 +155,7 @@ void CGameActivityNotice::drawList()
 void CGameActivityNotice::choose(int index)
 {
     m_chosen = index;
-    Row& row = m_rows[index];
+    Row& row = m_list[index];
     if (std::exchange(row.isNew, false))
         settings::setBool(newKey(row.notice.id), false);
     SetText(DATES, formatText(kDates, row.notice.startDate, row.notice.endDate));

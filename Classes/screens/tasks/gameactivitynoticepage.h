@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/tasks/announcement_page.h"
 #include "Classes/world/rules/tasks/activity_feed.h"
 
@@ -45,7 +46,7 @@ private:
     void drawGoods(const Block& block);
     void drawButton(const Block& block);
 
-    std::vector<Row> m_rows;
+    RowList<Row> m_list{*this};
     Scroller m_content{*this};
     std::vector<Block> m_blocks;
 };

@@ -120,8 +120,8 @@ void CGiftBagListPage::Build()
                     .rowsInSight = ListShape::kToTheEdge,
                     .swing = kNoSwing});
     };
-    place(m_chapterList, CHAPTERS, CHAPTER, SECOND_CHAPTER);
-    place(m_giftList, GIFTS, GIFT, SECOND_GIFT);
+    place(m_chapters, CHAPTERS, CHAPTER, SECOND_CHAPTER);
+    place(m_gifts, GIFTS, GIFT, SECOND_GIFT);
 }
 
 void CGiftBagListPage::Open(int page, int chapter)
@@ -132,8 +132,7 @@ void CGiftBagListPage::Open(int page, int chapter)
     m_pages = GiftBagDataMgr::GetInstance()->GetPageGiftList(true);
     m_sentFrom = -1;
     m_page = 0;
-    m_chapters.clear();
-    m_chapterList.Refill(0);
+    m_chapters.Clear();
     FreshShowGift(0);
     if (!m_pages.empty())
         FreshShowChapter(m_pages.begin()->first);
@@ -152,39 +151,39 @@ void CGiftBagListPage::FreshShowChapter(int page)
     if (found == m_pages.end())
         return;
     m_page = page;
-    m_chapters.clear();
+    m_chapters.Clear();
     for (const auto& [id, chapter] : found->second.chapters)
-        m_chapters.push_back({id, chapter.name});
-    m_chapterList.Refill(m_chapters.size());
-    m_chapterList.Reset();
-    FreshShowGift(m_chapters.empty() ? 0 : m_chapters.front().id);
+        m_chapters.Add({id, chapter.name});
+    m_chapters.Reset();
+    FreshShowGift(m_chapters.empty() ? 0 : m_chapters[0].id);
 }
 
 void CGiftBagListPage::FreshShowGift(int chapter)
 {
     m_chapter = chapter;
-    m_rows.clear();
+    m_gifts.Clear();
     if (const auto page = m_pages.find(m_page); page != m_pages.end()) {
         if (const auto found = page->second.chapters.find(chapter); found != page->second.chapters.end()) {
             for (const auto& [id, gift] : found->second.gifts)
-                m_rows.push_back({.gift = gift});
+                m_gifts.Add({.gift = gift});
         }
     }
     FreshGiftCanGet(0);
-    m_giftList.Reset();
+    m_gifts.Reset();
 }
 
 // What can be taken comes first, and what was taken last.
 void CGiftBagListPage::FreshGiftCanGet(int row)
 {
-    for (Row& shown : m_rows) {
+    std::vector<Row> rows(m_gifts.begin(), m_gifts.end());
+    for (Row& shown : rows) {
         if (row == 0 || shown.gift.row == row)
             shown = makeRow(shown.gift);
     }
-    std::ranges::sort(m_rows, {}, [](const Row& shown) {
+    std::ranges::sort(rows, {}, [](const Row& shown) {
         return std::pair(shown.state.isUsedUp ? 2 : shown.state.canTake ? 0 : 1, shown.gift.id);
     });
-    m_giftList.Refill(m_rows.size());
+    m_gifts.Set(std::move(rows));
     markChapters();
 }
 
@@ -250,18 +249,18 @@ RECTF CGiftBagListPage::GetChapterRectfByID(unsigned chapter)
     const auto found = std::ranges::find(m_chapters, static_cast<int>(chapter), &ChapterRow::id);
     if (found == m_chapters.end())
         return {};
-    const RECTF place = m_chapterList.GetCell(static_cast<int>(found - m_chapters.begin())).rect;
-    return m_chapterList.IsInSight(place) ? place : RECTF();
+    const RECTF place = m_chapters.GetCell(static_cast<int>(found - m_chapters.begin())).rect;
+    return m_chapters.IsInSight(place) ? place : RECTF();
 }
 
 RECTF CGiftBagListPage::GetGiftBtRectfByID(unsigned row)
 {
     const auto found =
-        std::ranges::find_if(m_rows, [&](const Row& shown) { return std::cmp_equal(shown.gift.row, row); });
-    if (found == m_rows.end())
+        std::ranges::find_if(m_gifts, [&](const Row& shown) { return std::cmp_equal(shown.gift.row, row); });
+    if (found == m_gifts.end())
         return {};
-    const ListCell cell = m_giftList.GetCell(static_cast<int>(found - m_rows.begin()));
-    return m_giftList.IsInSight(cell.rect) ? cell[TAKE] : RECTF();
+    const ListCell cell = m_gifts.GetCell(static_cast<int>(found - m_gifts.begin()));
+    return m_gifts.IsInSight(cell.rect) ? cell[TAKE] : RECTF();
 }
 
 // Drawing
@@ -269,8 +268,9 @@ RECTF CGiftBagListPage::GetGiftBtRectfByID(unsigned row)
 void CGiftBagListPage::DrawUnder()
 {
     drawTabs();
-    m_chapterList.Draw([this](const ListCell& cell) { drawChapter(m_chapters[cell.index], cell.rect); });
-    m_giftList.Draw([this](const ListCell& cell) { drawGift(m_rows[cell.index], cell); });
+    m_chapters.Draw(
+        [this](const ChapterRow& chapter, const ListCell& cell) { drawChapter(chapter, cell.rect); });
+    m_gifts.Draw([this](const Row& row, const ListCell& cell) { drawGift(row, cell); });
 }
 
 void CGiftBagListPage::drawTabs()

@@ -7,7 +7,7 @@
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/goods/gift_bags.h"
 
 class CGiftBagListPage : public FullPage {
@@ -63,10 +63,8 @@ private:
     GiftBagDataMgr::Pages m_pages;  // what was on offer when it opened
     int m_page = 0;
     int m_chapter = 0;
-    std::vector<ChapterRow> m_chapters;
-    std::vector<Row> m_rows;
-    KineticList m_chapterList{*this};
-    KineticList m_giftList{*this};
+    RowList<ChapterRow> m_chapters{*this};
+    RowList<Row> m_gifts{*this};
     std::map<int, RedDot> m_marks;  // by chapter
     int m_sentFrom = -1;            // the chapter from which he was sent off to a map
 };

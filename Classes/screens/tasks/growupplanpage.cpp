@@ -152,10 +152,9 @@ std::vector<CGrowUpPlanPage::Step> CGrowUpPlanPage::readSteps()
 
 void CGrowUpPlanPage::UpdateGrowupStatus()
 {
-    m_steps = readSteps();
-    std::ranges::stable_sort(m_steps, {},
-                             [](const Step& step) { return std::tuple(step.state, step.level); });
-    m_list.Refill(m_steps.size());
+    std::vector<Step> steps = readSteps();
+    std::ranges::stable_sort(steps, {}, [](const Step& step) { return std::tuple(step.state, step.level); });
+    m_list.Set(std::move(steps));
 }
 
 bool CGrowUpPlanPage::IsActivityOpen() const
@@ -209,7 +208,7 @@ void CGrowUpPlanPage::DrawOver()
     DrawText(isBought() ? kBought : kBuy, RectOf(BUY), {.colour = kPale, .scale = 1.2f});
     if (!isBought())
         drawOffer();
-    m_list.Draw([this](const ListCell& row) { drawStep(row); });
+    m_list.Draw([this](const Step& step, const ListCell& row) { drawStep(step, row); });
     if (const CPlayer* player = GetMainPlayer())
         DrawText(std::to_string(player->GetGold()), RectOf(GOLD), {.colour = kPale});
 }
@@ -226,13 +225,12 @@ void CGrowUpPlanPage::drawOffer()
     DrawText(text, place.left, place.top, {.colour = 0xFFB5E6FF, .scale = 0.8f, .outline = 0xFF1C3060});
 }
 
-void CGrowUpPlanPage::drawStep(const ListCell& row)
+void CGrowUpPlanPage::drawStep(const Step& step, const ListCell& row)
 {
     constexpr ButtonLook kTakeButton = {.style = "ButtonNormal2",
                                         .grow = 0,
                                         .text = {.colour = kPale, .scale = 0.9f, .outline = kBlack},
                                         .offText = 0xFF6D696D};
-    const Step& step = m_steps[row.index];
     DrawPanel(row.rect, "StaticNormal6", 16);
     DrawPanel(row[INLAY], "StaticNormal7", 0, 0xA0FFFFFF);
     DrawIcon(row[ICON], 13, 46);

@@ -3,9 +3,8 @@
 
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/motion.h"
-#include "Classes/kit/page.h"
+#include "Classes/kit/row_list.h"
 
 class CGrowUpPlanPage : public Page {
 public:
@@ -37,10 +36,9 @@ private:
     int64_t secondsLeft() const;
     void buy();
     void drawOffer();
-    void drawStep(const ListCell& row);
+    void drawStep(const Step& step, const ListCell& row);
 
     int m_daysOnOffer = 0;
-    std::vector<Step> m_steps;
-    KineticList m_list{*this};
+    RowList<Step> m_list{*this};
     SeqAnim m_light{16};
 };

@@ -116,19 +116,18 @@ void CHelpSystemPage::noteStage()
 
 void CHelpSystemPage::listChapter()
 {
-    m_shown.clear();
-    for (int i = 0; i < std::ssize(m_entries); ++i) {
-        if (m_entries[i].chapter == m_chapters.GetChosen())
-            m_shown.push_back(i);
+    m_list.Clear();
+    for (const HelpEntry& entry : m_entries) {
+        if (entry.chapter == m_chapters.GetChosen())
+            m_list.Add(&entry);
     }
-    m_list.Refill(m_shown.size());
     m_list.Reset();
 }
 
 void CHelpSystemPage::DrawGround()
 {
     m_chapters.Draw();
-    m_list.Draw([this](const ListCell& cell) { drawRow(m_entries[m_shown[cell.index]], cell); });
+    m_list.Draw([this](const HelpEntry* entry, const ListCell& cell) { drawRow(*entry, cell); });
 }
 
 void CHelpSystemPage::drawRow(const HelpEntry& entry, const ListCell& cell)

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/tab_row.h"
 #include "Classes/world/rules/tasks/daily_activities.h"
 
@@ -25,15 +25,13 @@ private:
     void Build() override;
     void DrawGround() override;
 
-    // Those of the chapter, by their places in the whole list.
     void listChapter();
     void noteStage();
     void drawRow(const HelpEntry& entry, const ListCell& cell);
     static void drawStars(const HelpEntry& entry, RECTF icon);
 
     std::vector<HelpEntry> m_entries;
-    std::vector<int> m_shown;
     int m_stage = -1;
     TabRow m_chapters{*this};
-    KineticList m_list{*this};
+    RowList<const HelpEntry*> m_list{*this};  // those of the chapter
 };

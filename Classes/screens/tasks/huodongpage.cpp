@@ -137,15 +137,15 @@ void CHuodongPage::Build()
     SetText(DESCRIPTION, "");
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(GO, [this] { go(); });
-    m_list.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
-    m_list.OnTap(kButtonSound, [this](int row) { choose(row); });
-    m_list.Drive(SCROLLBAR, true);
+    m_activities.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
+    m_activities.OnTap(kButtonSound, [this](int row) { choose(row); });
+    m_activities.Drive(SCROLLBAR, true);
     m_rewards.Place(REWARDS, REWARD,
                     {.pitch = RectOf(REWARD_PITCH).Height(),
                      .columns = kRewardColumns,
                      .columnPitch = RectOf(SECOND_REWARD).left - RectOf(REWARD).left,
                      .rowsInSight = 2});
-    m_rewards.OnTap(kButtonSound, [this](int reward) { showTip(reward); });
+    m_rewards.OnTap(kButtonSound, [this](const Goods& reward) { showTip(reward); });
 }
 
 void CHuodongPage::Open(bool asksTeam)
@@ -156,9 +156,8 @@ void CHuodongPage::Open(bool asksTeam)
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    m_activities = ListDailyActivities(*player);
-    m_list.Refill(m_activities.size());
-    m_list.Reset();
+    m_activities.Set(ListDailyActivities(*player));
+    m_activities.Reset();
     m_arrow.Restart();
     choose(0);
     BeginPopup();
@@ -167,9 +166,8 @@ void CHuodongPage::Open(bool asksTeam)
 
 void CHuodongPage::Close()
 {
-    m_activities.clear();
-    m_list.Refill(0);
-    m_rewards.Refill(0);
+    m_activities.Clear();
+    m_rewards.Clear();
     Page::Close();
 }
 
@@ -179,11 +177,11 @@ void CHuodongPage::choose(int index)
     m_rewards.Reset();
     m_isEscort = false;
     if (index >= std::ssize(m_activities)) {
-        m_rewards.Refill(0);
+        m_rewards.Clear();
         return SetText(DESCRIPTION, "");
     }
     const DailyActivity& activity = m_activities[index];
-    m_rewards.Refill(activity.rewards.size());
+    m_rewards.Set(activity.rewards);
     m_isEscort = IsTableName(activity.activity, kEscort);
     SetText(ESCORT_TEXT, m_isEscort ? GetStringByID(kEscortNotice) : "");
     SetText(DESCRIPTION, GetStringByID(activity.description));
@@ -196,8 +194,8 @@ bool CHuodongPage::OpenGuideNow(int id, int textId, bool force, bool frame)
         return false;
     const auto row = static_cast<int>(activity - m_activities.begin());
     choose(row);
-    m_list.SetOffset(static_cast<float>(row - kRowsInSight + 1) * kPitch);
-    SetGuideParameter(frame, force, textId, GetRect(), m_list.GetCell(row).rect);
+    m_activities.SetOffset(static_cast<float>(row - kRowsInSight + 1) * kPitch);
+    SetGuideParameter(frame, force, textId, GetRect(), m_activities.GetCell(row).rect);
     return true;
 }
 
@@ -205,7 +203,7 @@ bool CHuodongPage::OpenGuideNow(int id, int textId, bool force, bool frame)
 
 void CHuodongPage::DrawUnder()
 {
-    if (m_list.GetMaxOffset() <= 0)
+    if (m_activities.GetMaxOffset() <= 0)
         DrawPanel(RectOf(TRACK), "ScrollbarNormal");
     DrawRun({{.text = formatText(kStamina, GetStamina(), GetStaminaCap())},
              {.icon = static_cast<int>(kStaminaIcon), .scale = 0.9f}},
@@ -222,9 +220,10 @@ void CHuodongPage::drawEscortNotice()
 
 void CHuodongPage::DrawOver()
 {
-    m_list.Draw([this](const ListCell& cell) { drawRow(m_activities[cell.index], cell); });
-    for (int row = m_list.GetCount(); row < kRowsInSight; ++row)
-        DrawPanel(m_list.GetCell(row).rect, "StaticNormal2", 16);
+    m_activities.Draw(
+        [this](const DailyActivity& activity, const ListCell& cell) { drawRow(activity, cell); });
+    for (int row = m_activities.GetCount(); row < kRowsInSight; ++row)
+        DrawPanel(m_activities.GetCell(row).rect, "StaticNormal2", 16);
     drawRewards();
     if (m_isEscort)
         drawEscortNotice();
@@ -251,11 +250,8 @@ void CHuodongPage::drawRow(const DailyActivity& activity, const ListCell& cell)
 
 void CHuodongPage::drawRewards()
 {
-    if (m_chosen >= std::ssize(m_activities))
-        return;
-    const std::vector<Goods>& rewards = m_activities[m_chosen].rewards;
-    m_rewards.Draw([&](const ListCell& cell) {
-        DrawGoods(rewards[cell.index], cell.rect, {.frame = Framed::ByType, .count = CountStyle::None});
+    m_rewards.Draw([](const Goods& reward, const ListCell& cell) {
+        DrawGoods(reward, cell.rect, {.frame = Framed::ByType, .count = CountStyle::None});
     });
     if (m_rewards.CanGoOn())
         m_arrow.Draw(Centre(RectOf(ARROW)).x - 27.65f, Centre(RectOf(ARROW)).y - 25.2f, kArrowScale);
@@ -263,14 +259,13 @@ void CHuodongPage::drawRewards()
 
 // What a tap does
 
-void CHuodongPage::showTip(int reward)
+void CHuodongPage::showTip(const Goods& reward)
 {
     const DailyActivity& activity = m_activities[m_chosen];
-    const std::string_view key = activity.rewards[reward].key;
     const auto tip = std::ranges::find_if(kTips, [&](const auto& row) {
-        return row.goods == key && IsTableName(activity.activity, row.activity);
+        return row.goods == reward.key && IsTableName(activity.activity, row.activity);
     });
-    ShowGoodsTip(std::string(key), -1, tip == std::end(kTips) ? 0 : tip->text);
+    ShowGoodsTip(reward.key, -1, tip == std::end(kTips) ? 0 : tip->text);
 }
 
 void CHuodongPage::go()

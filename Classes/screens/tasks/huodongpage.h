@@ -1,9 +1,7 @@
 // The daily activities that the player's level has opened, with what each can bring and the way to it.
 #pragma once
 
-#include <vector>
-
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/tasks/daily_activities.h"
 
 class CHuodongPage : public Page {
@@ -24,14 +22,13 @@ private:
     void choose(int index);
     void drawRow(const DailyActivity& activity, const ListCell& cell);
     void drawRewards();
-    void showTip(int reward);
+    void showTip(const Goods& reward);
     void drawEscortNotice();
     void go();
 
-    std::vector<DailyActivity> m_activities;
+    RowList<DailyActivity> m_activities{*this};
     int m_chosen = 0;
     bool m_isEscort = false;  // the chosen one
-    KineticList m_list{*this};
-    KineticList m_rewards{*this};
+    RowList<Goods> m_rewards{*this};
     SeqAnim m_arrow{42};
 };

@@ -184,7 +184,7 @@ void CSevenDaysGiftPage::choose(int day, int kind)
 void CSevenDaysGiftPage::refresh()
 {
     const int kind = m_kinds.GetChosen() + 1;
-    m_shown.clear();
+    std::vector<tagTask> shown;
     m_sale.reset();
     for (const tagTask& task : m_tasks) {
         if (task.day != m_day)
@@ -192,11 +192,11 @@ void CSevenDaysGiftPage::refresh()
         if (task.kind == kSale && !m_sale)
             m_sale = readSale(task);
         else if (task.kind == kind)
-            m_shown.push_back(task);
+            shown.push_back(task);
     }
     std::ranges::stable_sort(
-        m_shown, {}, [](const tagTask& task) { return std::pair(task.state != kFinished, task.state); });
-    m_list.Refill(kind == kSale ? 0 : m_shown.size());
+        shown, {}, [](const tagTask& task) { return std::pair(task.state != kFinished, task.state); });
+    m_list.Set(std::move(shown));
 }
 
 CSevenDaysGiftPage::tagSaleGoods CSevenDaysGiftPage::readSale(const tagTask& entry)
@@ -291,13 +291,12 @@ void CSevenDaysGiftPage::DrawGround()
     if (m_kinds.GetChosen() + 1 == kSale)
         drawSale();
     else
-        m_list.Draw([this](const ListCell& row) { drawTask(row); });
+        m_list.Draw([this](const tagTask& task, const ListCell& row) { drawTask(task, row); });
     drawMarks();
 }
 
-void CSevenDaysGiftPage::drawTask(const ListCell& row)
+void CSevenDaysGiftPage::drawTask(const tagTask& task, const ListCell& row)
 {
-    const tagTask& task = m_shown[row.index];
     DrawPanel(row.rect, "StaticNormal4", 16);
     const RECTF text = row[TEXT];
     DrawText(formatText(kProgress, GetStringByID(task.text), task.progress, task.goal), text.left, text.top,

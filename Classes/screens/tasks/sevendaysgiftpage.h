@@ -6,10 +6,10 @@
 #include <vector>
 
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
 #include "Classes/kit/purse_bar.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/tab_row.h"
 
 class CSevenDaysGiftPage : public Page {
@@ -67,7 +67,7 @@ private:
     void goToTask(int task);
     void buySale();
 
-    void drawTask(const ListCell& row);
+    void drawTask(const tagTask& task, const ListCell& row);
     void drawTaskButton(const tagTask& task, const RECTF& rect);
     void drawSale();
     void drawSaleButton(const RECTF& rect);
@@ -75,12 +75,11 @@ private:
 
     std::vector<tagTask> m_tasks;
     int m_day = 1;
-    std::vector<tagTask> m_shown;
     std::optional<tagSaleGoods> m_sale;
     std::array<bool, kDays> m_isSaleSeen = {};
     int m_currentTask = 0;
 
-    KineticList m_list{*this};
+    RowList<tagTask> m_list{*this};
     TabRow m_kinds{*this};
     PurseBar m_purse{*this};
     PagePicture m_picture{*this, "interfacetexture/chengzhangzhushou03.png"};  // beside a sale

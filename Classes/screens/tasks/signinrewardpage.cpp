@@ -100,7 +100,6 @@ void CSignInRewardPage::Open()
     PlayUiSoundEffect(kOpenSound);
     if (!InitData())
         return;
-    m_list.Refill(m_days.size());
     m_list.ScrollTo(m_today - 1);
     m_goal = -1;
     m_wasSigned = m_isSigned;
@@ -115,12 +114,12 @@ bool CSignInRewardPage::InitData()
         return false;
     m_today = player->GetSignNum();
     m_isSigned = player->GetVarInt("SIGN_DAY") != 0;
-    m_days.clear();
+    m_list.Clear();
     for (int row = 1; row <= kDaysOfCycle; ++row) {
         if (const char* key = table->cell(row, "GOODSNAME"); *key)
-            m_days.push_back({.goods = Goods(key, table->cellToInt32(row, "REWARDNUMBER")),
-                              .number = row,
-                              .isSpecial = table->cellToInt32(row, "FOCUSON") > 0});
+            m_list.Add({.goods = Goods(key, table->cellToInt32(row, "REWARDNUMBER")),
+                        .number = row,
+                        .isSpecial = table->cellToInt32(row, "FOCUSON") > 0});
     }
     std::ranges::transform(kBonusRows, m_bonuses.begin(), [&](int row) {
         return Bonus{table->cellToUInt32(row, "IMAGEID"), table->cellToUInt32(row, "ICONID"),
@@ -195,7 +194,7 @@ void CSignInRewardPage::DrawOver()
     DrawText(m_isSigned ? kIsTaken : kTake, RectOf(TAKE),
              {.colour = 0xFFFFFEF0, .scale = m_isSigned ? 1.1f : 1.2f});
 
-    m_list.Draw([this](const ListCell& cell) { drawDay(m_days[cell.index], cell); }, 1);
+    m_list.Draw([this](const Day& day, const ListCell& cell) { drawDay(day, cell); }, 1);
     m_list.DrawArrows(BACK, ON);
     if (m_list.CanGoBack())
         Touchable(

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "ga/model/model_to_ui.h"
 
 class CSignInRewardPage : public Page {
@@ -40,8 +40,7 @@ private:
     void drawDay(const Day& day, const ListCell& cell);
     void drawVipOffer(int level, const RECTF& cell);
 
-    KineticList m_list{*this};
-    std::vector<Day> m_days;
+    RowList<Day> m_list{*this};
     std::array<Bonus, 3> m_bonuses;
     int m_today = 0;           // number of the day
     bool m_wasSigned = false;  // when it opened

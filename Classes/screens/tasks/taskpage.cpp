@@ -145,15 +145,14 @@ void CTaskPage::Close()
 
 void CTaskPage::Refresh()
 {
-    m_rows.clear();
+    m_list.Clear();
     if (const CPlayer* player = GetMainPlayer()) {
         m_finishPrice = cellNumber(GetUnionCirCleTaskTable(), player->GetVarInt("TODAY_QFT_TIME") + 1,
                                    "QUICKFINISHNEEDGOLD");
         m_finishOffer = formatText(kFinishFor, m_finishPrice);
         for (ListedTask& task : ListTasks(*player))
-            m_rows.push_back(makeRow(std::move(task)));
+            m_list.Add(makeRow(std::move(task)));
     }
-    m_list.Refill(m_rows.size());
     m_list.Reset();
 }
 
@@ -198,10 +197,10 @@ std::vector<CTaskPage::Reward> CTaskPage::listRewards(const ListedTask& task)
 RECTF CTaskPage::GetTaskRenderRect(unsigned task)
 {
     const auto row =
-        std::ranges::find_if(m_rows, [&](const Row& listed) { return std::cmp_equal(listed.task.id, task); });
-    if (row == m_rows.end())
+        std::ranges::find_if(m_list, [&](const Row& listed) { return std::cmp_equal(listed.task.id, task); });
+    if (row == m_list.end())
         return {};
-    const ListCell cell = m_list.PointOut(row->task.id, static_cast<int>(row - m_rows.begin()));
+    const ListCell cell = m_list.PointOut(row->task.id, static_cast<int>(row - m_list.begin()));
     return goButtonOf(cell.rect, row->task);
 }
 
@@ -227,7 +226,7 @@ RECTF CTaskPage::finishButtonOf(const RECTF& row)
 
 void CTaskPage::DrawOver()
 {
-    m_list.Draw([this](const ListCell& cell) { drawRow(m_rows[cell.index], cell.rect); }, 70);
+    m_list.Draw([this](const Row& row, const ListCell& cell) { drawRow(row, cell.rect); }, 70);
     for (const unsigned id : {TOP, AREA}) {
         if (auto& control = Get<ga::ui::Control>(id); control.IsVisible())
             control.Render();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/tasks/task_rows.h"
 #include "Classes/world/rules/tasks/task_list.h"
 
@@ -53,8 +54,7 @@ private:
     void goTo(int task, int type, int state);
     void offerToFinish(int task);
 
-    TaskRows m_list{*this};
-    std::vector<Row> m_rows;
+    RowList<Row, TaskRows> m_list{*this};
     int m_finishPrice = 0;  // in gold, to have a task of the union finished at once
     std::string m_finishOffer;
 };

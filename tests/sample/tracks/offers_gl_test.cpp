@@ -7,6 +7,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activities.h"
+#include "ga/graphics/texture.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -54,6 +55,22 @@ TEST_F(OffersTrack, DrawsAreLockedByLevelAndReducedByActivities)
     GetActivities() = {};
     page.Open(false);
     EXPECT_EQ(page.GetPrice({DrawKind::SmallGold, false}), 100u);
+}
+
+TEST_F(OffersTrack, DrawsTakeTheirPicturesWithThemToNoOtherScene)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    const auto texturesAfterTrip = [&](bool closes) {
+        GetPage<CLuckyDrawPage>()->Open(false);
+        play("until luckydrawpage.xml\nwait 300");
+        if (closes)
+            GetPage<CLuckyDrawPage>()->Close();
+        play("server scene 1000\narrive\nwait 500");
+        return ga::graphics::GetTotalTextureNum();
+    };
+    texturesAfterTrip(true);  // loads what stays
+    const int closed = texturesAfterTrip(true);
+    EXPECT_EQ(texturesAfterTrip(false), closed);
 }
 
 TEST_F(OffersTrack, DaysThatAreNoneAreLeftOut)

@@ -123,9 +123,9 @@ void CFreshRoleAttributePage::Build()
 
     m_figure.Place(FIGURE, FIGURE, {.width = 3, .world = kFigureWorld});
     m_figure.EnlargeOn(FIGURE_AREA);
-    m_rows.Place(RectOf(ATTRIBUTE_AREA), RectAround({SEPARATOR, ATTRIBUTE, VALUE}),
-                 {.pitch = kRowPitch, .rowsInSight = kRowsInSight, .swing = {1.5f}});
-    m_rows.Drive(SCROLLBAR);
+    m_attributes.Place(RectOf(ATTRIBUTE_AREA), RectAround({SEPARATOR, ATTRIBUTE, VALUE}),
+                       {.pitch = kRowPitch, .rowsInSight = kRowsInSight, .swing = {1.5f}});
+    m_attributes.Drive(SCROLLBAR);
     Enable(SCROLLBAR, false);
 }
 
@@ -141,7 +141,7 @@ void CFreshRoleAttributePage::Open()
     explain(false);
     Enable(EXPLAIN, true);
     Get<ga::ui::Control>(EXPLAIN).SetTextColor(kGoldText, kGoldText, kBlack);
-    m_rows.Reset();
+    m_attributes.Reset();
     m_figure.Face(player->GetOcupation());
     Show(BAG, isOpen(kTitleGate));
     FreshGoods();
@@ -155,8 +155,7 @@ void CFreshRoleAttributePage::Update()
         return;
     if (std::exchange(m_isStale, false))
         m_worn = GetWornItems(*player, Equip::kFirstGem);
-    m_attributes = ListAttributes(*player->GetPlayerFinalProperty(), true);
-    m_rows.SetCount(m_attributes.size());
+    m_attributes.Refresh(ListAttributes(*player->GetPlayerFinalProperty(), true));
     SetText(LEVEL, formatText(kLevel, player->GetLevel()));
 }
 
@@ -233,9 +232,8 @@ void CFreshRoleAttributePage::drawExperience(const CPlayer& player)
 
 void CFreshRoleAttributePage::drawAttributes()
 {
-    m_rows.Draw(
-        [this](const ListCell& row) {
-            const Attribute& attribute = m_attributes[row.index];
+    m_attributes.Draw(
+        [this](const Attribute& attribute, const ListCell& row) {
             DrawText(attribute.labelText, Moved(row[ATTRIBUTE], 15, 0), kLabel);
             RECTF value = row[VALUE];
             if (m_explains) {

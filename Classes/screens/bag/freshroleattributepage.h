@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/turning_role.h"
 #include "Classes/screens/bag/role_view.h"
 #include "ga/ui/effect.h"
@@ -38,10 +38,9 @@ private:
     bool m_explains = false;
     bool m_isStale = true;
     std::map<int, Equip> m_worn;
-    std::vector<Attribute> m_attributes;
     TurningRole m_figure{*this};
     WornSlots m_slots{*this, 2005};
-    KineticList m_rows{*this};
+    RowList<Attribute> m_attributes{*this};
     ga::ui::Effect m_horcrux;
 };
 

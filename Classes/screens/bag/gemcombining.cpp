@@ -147,10 +147,10 @@ void CGemcombiningpage::Build()
     MakeInert({OPTION_FRAME, PRICE_FRAME, PRICE_PANEL});
     SetText(PRICE, std::to_string(kPrice));
     const RECTF& area = RectOf(LIST);
-    m_list.Place(area, {area.left, area.right, area.bottom - kRow, area.bottom},
+    m_gems.Place(area, {area.left, area.right, area.bottom - kRow, area.bottom},
                  {.rowsInSight = ListShape::kToTheEdge, .swing = kSwingBySpeed});
-    m_list.Drive(SCROLLBAR);
-    m_list.OnTap([this](int row) { pick(row); });
+    m_gems.Drive(SCROLLBAR);
+    m_gems.OnTap([this](const std::string& uuid) { pick(uuid); });
 
     const auto unlessPlaying = [this](auto act) {
         return [this, act] {
@@ -194,7 +194,7 @@ void CGemcombiningpage::Reset()
         sparks.Restart();
     m_resultAt.reset();
     m_choosing = kNone;
-    m_list.Reset();
+    m_gems.Reset();
     describe(nullptr);
 }
 
@@ -210,8 +210,8 @@ void CGemcombiningpage::Update()
     Show(COMBINE, !isChoosing);
     Enable(COMBINE, placed() >= 2);
     SetSuccesRate();
-    Show(SCROLLBAR, isChoosing && m_list.GetMaxOffset() > 0);
-    Show(NO_SCROLLBAR, isChoosing && m_list.GetMaxOffset() <= 0);
+    Show(SCROLLBAR, isChoosing && m_gems.GetMaxOffset() > 0);
+    Show(NO_SCROLLBAR, isChoosing && m_gems.GetMaxOffset() <= 0);
     Show({NEXT_GAINS, NEXT_NAME, CURRENT_GAINS, CURRENT_NAME}, !isChoosing);
 }
 
@@ -297,12 +297,11 @@ void CGemcombiningpage::FreshStoneListByType()
     std::map<std::string, CGoods*> gems;
     const CGoods* first = firstPlaced();
     player->GetBaoShiList(gems, first ? first->GetOrigName() : "");
-    m_gems.clear();
+    m_gems.Clear();
     for (const auto& [uuid, gem] : gems)
-        m_gems.push_back(uuid);
+        m_gems.Add(uuid);
     ReMoveStoneInList();
-    m_list.Refill(m_gems.size());
-    m_list.Reset();
+    m_gems.Reset();
 }
 
 void CGemcombiningpage::ReMoveStoneInList()
@@ -310,15 +309,13 @@ void CGemcombiningpage::ReMoveStoneInList()
     for (std::string& uuid : m_cells)
         if (!FindMyGoods(uuid))
             uuid.clear();
-    std::erase_if(m_gems, [this](const std::string& uuid) {
+    m_gems.RemoveIf([this](const std::string& uuid) {
         return !FindMyGoods(uuid) || std::ranges::count(m_cells, uuid) > 0;
     });
-    m_list.SetCount(m_gems.size());
 }
 
-void CGemcombiningpage::pick(int row)
+void CGemcombiningpage::pick(const std::string& uuid)
 {
-    const std::string uuid = m_gems.at(row);
     const CGoods* gem = FindMyGoods(uuid);
     if (m_choosing == kNone || !gem)
         return;
@@ -436,8 +433,8 @@ void CGemcombiningpage::drawCells()
 
 void CGemcombiningpage::drawList()
 {
-    m_list.Draw([this](const ListCell& row) {
-        const CGoods* gem = FindMyGoods(m_gems[row.index]);
+    m_gems.Draw([](const std::string& uuid, const ListCell& row) {
+        const CGoods* gem = FindMyGoods(uuid);
         if (!gem)
             return;
         const GoodsInfo& kind = GetGoodsInfo(gem->GetOrigName());

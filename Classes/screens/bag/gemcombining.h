@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/goods/goods_info.h"
 
 class CGoods;
@@ -42,7 +42,7 @@ private:
     void FreshStoneListByType();
     void ReMoveStoneInList();
     void touchCell(int cell);
-    void pick(int row);
+    void pick(const std::string& uuid);
     void fill();
     void combine();
     bool canCombine() const;
@@ -55,9 +55,8 @@ private:
 
     std::array<std::string, kCells> m_cells;  // uuids
     int m_choosing = kNone;                   // the cell that waits for a gem of the list
-    std::vector<std::string> m_gems;          // uuids of those that can be chosen
-    KineticList m_list{*this};
-    bool m_isSingle = false;  // there was only this one when it was opened
+    RowList<std::string> m_gems{*this};       // uuids of those that can be chosen
+    bool m_isSingle = false;                  // there was only this one when it was opened
 
     std::string m_shown;  // uuid of the described gem
     GoodsInfo m_current;

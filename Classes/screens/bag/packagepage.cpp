@@ -201,8 +201,8 @@ void CPackagePage::Build()
     OnClick(TIDY, tidy);
     OnClick(SELL, [] { OpenGoodsSelectSellPage(); });
 
-    m_attributeRows.Place(RectOf(ATTRIBUTE_AREA), RectAround({ATTRIBUTE, VALUE, EXPLANATION, STRIPE}),
-                          {.pitch = RectOf(ATTRIBUTE).Height(), .rowsInSight = ListShape::kToTheEdge});
+    m_attributes.Place(RectOf(ATTRIBUTE_AREA), RectAround({ATTRIBUTE, VALUE, EXPLANATION, STRIPE}),
+                       {.pitch = RectOf(ATTRIBUTE).Height(), .rowsInSight = ListShape::kToTheEdge});
     OnClick(EXPLAIN, [this] { explainAttributes(!m_explains); });
 
     m_titles.Place();
@@ -288,7 +288,7 @@ void CPackagePage::enterMode(int mode)
 void CPackagePage::explainAttributes(bool explains)
 {
     m_explains = explains;
-    m_attributeRows.Reset();
+    m_attributes.Reset();
     SetText(EXPLAIN, ga::language::GetStringByID(explains ? kShowValues : kExplain));
 }
 
@@ -302,10 +302,8 @@ void CPackagePage::Update()
         m_grid.Update();
         Show(TIDY, m_grid.GetTab() == BagGoods::kAll);
     }
-    if (m_mode == kAttributes) {
-        m_attributes = ListAttributes(*player->GetPlayerFinalProperty());
-        m_attributeRows.SetCount(m_attributes.size());
-    }
+    if (m_mode == kAttributes)
+        m_attributes.Refresh(ListAttributes(*player->GetPlayerFinalProperty()));
 }
 
 // What he wears
@@ -531,8 +529,7 @@ void CPackagePage::drawBag()
 void CPackagePage::drawAttributes()
 {
     DrawPanel(RectOf(ATTRIBUTE_FRAME), "StaticNormal3");
-    m_attributeRows.Draw([this](const ListCell& row) {
-        const Attribute& attribute = m_attributes[row.index];
+    m_attributes.Draw([this](const Attribute& attribute, const ListCell& row) {
         if (row.index % 2 == 0)
             DrawIcon(row[STRIPE], 0, 68);
         DrawText(attribute.labelText, row[ATTRIBUTE], kAttribute);

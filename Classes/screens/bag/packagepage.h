@@ -5,6 +5,7 @@
 #include <string>
 
 #include "Classes/kit/full_page.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/tab_row.h"
 #include "Classes/kit/turning_role.h"
 #include "Classes/screens/bag/bag_grid.h"
@@ -81,8 +82,7 @@ private:
     BagGrid m_grid{*this, m_goods};
     TabRow m_bagTabs{*this};
 
-    KineticList m_attributeRows{*this};
-    std::vector<Attribute> m_attributes;
+    RowList<Attribute> m_attributes{*this};
     bool m_explains = false;
 
     TitleList m_titles{*this};

@@ -95,9 +95,9 @@ void CPlayersinfoPage::Build()
     }
     m_figure.Place(FIGURE, FIGURE, {.width = 3, .world = kFigureWorld});
     m_figure.EnlargeOn(POWER_LABEL);
-    m_rows.Place(RectOf(ATTRIBUTE_AREA), RectAround({STRIPE, ATTRIBUTE, VALUE}),
-                 {.pitch = kRowPitch, .rowsInSight = kRowsInSight, .swing = {1.5f}});
-    m_rows.Drive(SCROLLBAR);
+    m_attributes.Place(RectOf(ATTRIBUTE_AREA), RectAround({STRIPE, ATTRIBUTE, VALUE}),
+                       {.pitch = kRowPitch, .rowsInSight = kRowsInSight, .swing = {1.5f}});
+    m_attributes.Drive(SCROLLBAR);
     Enable(SCROLLBAR, false);
 }
 
@@ -118,9 +118,8 @@ void CPlayersinfoPage::Open()
     SetText(NAME, m_player->GetName());
     SetText(LEVEL, ga::language::formatText(kLevel, m_player->GetRoleLevel()));
     m_worn = GetWornItems(*m_player);
-    m_attributes = ListAttributes(*m_player->GetPlayerFinalProperty());
-    m_rows.Refill(m_attributes.size());
-    m_rows.Reset();
+    m_attributes.Set(ListAttributes(*m_player->GetPlayerFinalProperty()));
+    m_attributes.Reset();
     BeginPopup();
 }
 
@@ -187,9 +186,8 @@ void CPlayersinfoPage::drawRole()
 
 void CPlayersinfoPage::drawAttributes()
 {
-    m_rows.Draw(
-        [this](const ListCell& row) {
-            const Attribute& attribute = m_attributes[row.index];
+    m_attributes.Draw(
+        [](const Attribute& attribute, const ListCell& row) {
             if (row.index % 2 == 0)
                 DrawIcon(row[STRIPE], 0, 68);
             DrawText(attribute.labelText, Moved(row[ATTRIBUTE], 15, 0),

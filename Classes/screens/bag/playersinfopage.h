@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/turning_role.h"
 #include "Classes/screens/bag/role_view.h"
 
@@ -35,8 +35,7 @@ private:
 
     std::unique_ptr<CPlayer> m_player;
     std::map<int, Equip> m_worn;
-    std::vector<Attribute> m_attributes;
     TurningRole m_figure{*this};
     WornSlots m_slots{*this, 2005};
-    KineticList m_rows{*this};
+    RowList<Attribute> m_attributes{*this};
 };

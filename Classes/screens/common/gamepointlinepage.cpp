@@ -32,25 +32,23 @@ constexpr unsigned kCrowdedIcon = 42;
 void CGamePointLinePage::Build()
 {
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    m_list.Place(AREA, LEFT_FRAME,
-                 {.pitch = RectOf(ROW).Height(),
-                  .columns = 2,
-                  .columnPitch = RectOf(RIGHT_FRAME).left - RectOf(LEFT_FRAME).left,
-                  .rowsInSight = kRowsInSight});
-    m_list.OnTap(kButtonSound, [this](int index) { choose(m_lines[index].number); });
+    m_lines.Place(AREA, LEFT_FRAME,
+                  {.pitch = RectOf(ROW).Height(),
+                   .columns = 2,
+                   .columnPitch = RectOf(RIGHT_FRAME).left - RectOf(LEFT_FRAME).left,
+                   .rowsInSight = kRowsInSight});
+    m_lines.OnTap(kButtonSound, [this](const LINEINFO& line) { choose(line.number); });
 }
 
 void CGamePointLinePage::LineInfoClear()
 {
-    m_lines.clear();
-    m_list.Refill(0);
+    m_lines.Clear();
 }
 
 void CGamePointLinePage::SetLineInfo(int line, bool isSmooth)
 {
-    m_lines.push_back({line, isSmooth,
-                       formatText(kLine, line, ga::language::GetStringByID(isSmooth ? kSmooth : kCrowded))});
-    m_list.Refill(m_lines.size());
+    m_lines.Add({line, isSmooth,
+                 formatText(kLine, line, ga::language::GetStringByID(isSmooth ? kSmooth : kCrowded))});
 }
 
 void CGamePointLinePage::Open(bool mindsTeam)
@@ -58,7 +56,7 @@ void CGamePointLinePage::Open(bool mindsTeam)
     if (const CPlayer* player = GetMainPlayer(); mindsTeam && player && player->IsMeInTeam())
         return AskToLeaveTeam([this] { Open(false); });
     PlayUiSoundEffect(kOpenSound);
-    m_list.Reset();
+    m_lines.Reset();
     BeginPopup();
 }
 
@@ -75,13 +73,12 @@ void CGamePointLinePage::choose(int line)
 
 void CGamePointLinePage::DrawOver()
 {
-    m_list.Draw([this](const ListCell& cell) { drawLine(cell); }, kRenderWorld);
-    m_list.DrawArrows(0, MORE);
+    m_lines.Draw([this](const LINEINFO& line, const ListCell& cell) { drawLine(line, cell); }, kRenderWorld);
+    m_lines.DrawArrows(0, MORE);
 }
 
-void CGamePointLinePage::drawLine(const ListCell& cell)
+void CGamePointLinePage::drawLine(const LINEINFO& line, const ListCell& cell)
 {
-    const LINEINFO& line = m_lines[cell.index];
     const unsigned frame = cell.index % 2 == 0 ? LEFT_FRAME : RIGHT_FRAME;
     const auto placeOf = [&](unsigned control) { return Moved(RectOf(control), 0, cell.shift.y); };
     DrawPanel(placeOf(frame), "StaticNormal3");

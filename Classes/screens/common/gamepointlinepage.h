@@ -2,9 +2,8 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 
 class CGamePointLinePage : public Page {
 public:
@@ -25,9 +24,8 @@ private:
     void Build() override;
     void DrawOver() override;
 
-    void drawLine(const ListCell& cell);
+    void drawLine(const LINEINFO& line, const ListCell& cell);
     void choose(int line);
 
-    std::vector<LINEINFO> m_lines;
-    KineticList m_list{*this};
+    RowList<LINEINFO> m_lines{*this};
 };

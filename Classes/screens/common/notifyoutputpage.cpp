@@ -67,8 +67,8 @@ void CNotifyOutputPage::Build()
     Wear(kDress);
     for (const Id id : {CLOSE, SECOND_CLOSE})
         OnClick(id, kCloseSound, [this] { Close(); });
-    m_list.Place(AREA, FIRST_ROW, {.rowsInSight = ListShape::kToTheEdge});
-    m_list.OnTap([this](int row) { goTo(m_sources[row]); });
+    m_sources.Place(AREA, FIRST_ROW, {.rowsInSight = ListShape::kToTheEdge});
+    m_sources.OnTap([this](const GoodsSource& source) { goTo(source); });
 }
 
 bool CNotifyOutputPage::InitData(std::string_view keys, const std::string& title)
@@ -77,7 +77,7 @@ bool CNotifyOutputPage::InitData(std::string_view keys, const std::string& title
     std::vector<GoodsSource> sources = GetGoodsSources(goods.empty() ? "" : goods.front().key);
     if (!goods.empty() && sources.empty())
         return false;
-    m_sources = std::move(sources);
+    m_sources.Set(std::move(sources));
     fill(std::move(goods), title);
     return true;
 }
@@ -87,7 +87,7 @@ bool CNotifyOutputPage::InitData2(std::string_view list, const std::string& titl
     std::vector<Goods> goods = ParseGoods(list, kKeyAndCount);
     if (goods.empty())
         return false;
-    m_sources = GetGoodsSources(goods.front().key);
+    m_sources.Set(GetGoodsSources(goods.front().key));
     std::ranges::stable_sort(goods, {}, &Goods::count);
     fill(std::move(goods), title);
     return true;
@@ -97,11 +97,9 @@ void CNotifyOutputPage::fill(std::vector<Goods> goods, const std::string& title)
 {
     m_goods.Set(std::move(goods));
     m_title = title;
-    m_list.Refill(m_sources.size());
-    m_list.Reset();
+    m_sources.Reset();
 }
 
-// By value: a guide may fill the page anew.
 void CNotifyOutputPage::goTo(GoodsSource source)
 {
     if (!source.isOpen)
@@ -129,13 +127,12 @@ void CNotifyOutputPage::DrawOver()
 {
     DrawText(m_title, RectOf(TITLE), {.colour = 0xFFCCC3BA, .scale = 0.8f, .hasTags = true});
     drawGoods();
-    const auto drawRow = [&](const ListCell& row) {
-        const GoodsSource& source = m_sources[row.index];
+    const auto drawRow = [](const GoodsSource& source, const ListCell& row) {
         DrawIcon(row.rect, 15, 14, kWhite, !source.isOpen);
         DrawIcon(row[GO_MARK], 8, 10, kWhite, !source.isOpen);
         DrawText(source.placeText, row.rect, {.colour = 0xFFFFFEF0, .scale = 1.2f, .hasTags = true});
     };
-    m_list.Draw(drawRow, kListWorld);
+    m_sources.Draw(drawRow, kListWorld);
 }
 
 // Icons and names keep within the left edge of the frame. Only a single name is drawn.

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/goods/goods_sources.h"
 
 class CNotifyOutputPage : public Page {
@@ -27,6 +27,5 @@ private:
 
     std::string m_title;
     GoodsRow m_goods{*this};
-    std::vector<GoodsSource> m_sources;
-    KineticList m_list{*this};
+    RowList<GoodsSource> m_sources{*this};
 };

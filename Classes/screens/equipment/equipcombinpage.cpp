@@ -91,8 +91,8 @@ void CEquipCombinPage::Build()
     Wear(kDress);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(COMPOSE, [this] { compose(); });
-    m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
-    m_list.Drive(SCROLLBAR, true);
+    m_materials.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
+    m_materials.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
 }
 
@@ -116,11 +116,10 @@ bool CEquipCombinPage::SetEquipCombin(const std::string& uuid)
     m_blueprint = uuid;
     m_product = GetGoodsInfo(key);
     m_state = State::Offered;
-    m_materials.clear();
+    m_materials.Clear();
     for (const Goods& goods : ParseGoods(table->cell(recipe, "material")))
-        m_materials.push_back({goods, 0, GetStringByID(GetGoodsTable()->cellToInt32(goods.key, "descid"))});
-    m_list.Refill(m_materials.size());
-    Show(RAIL, std::ssize(m_materials) <= kRowsInSight);
+        m_materials.Add({goods, 0, GetStringByID(GetGoodsTable()->cellToInt32(goods.key, "descid"))});
+    Show(RAIL, m_materials.GetCount() <= kRowsInSight);
 
     SetText(COMPOSE, GetStringByID(kCompose));
     SetText(NAME, m_product.GetName());
@@ -158,8 +157,7 @@ void CEquipCombinPage::Close()
 {
     Page::Close();
     m_state = State::Offered;
-    m_materials.clear();
-    m_list.Refill(0);
+    m_materials.Clear();
 }
 
 void CEquipCombinPage::compose()
@@ -191,12 +189,11 @@ void CEquipCombinPage::Update()
 
 void CEquipCombinPage::DrawOver()
 {
-    for (int row = m_list.GetCount(); row < kRowsInSight; ++row)
-        DrawPanel(m_list.GetCell(row).rect, "StaticNormal2", kRowSet);
+    for (int row = m_materials.GetCount(); row < kRowsInSight; ++row)
+        DrawPanel(m_materials.GetCell(row).rect, "StaticNormal2", kRowSet);
     DrawGoodsFrame(m_product, RectOf(CELL));
     DrawIcon(RectOf(PRODUCT), m_product.imageSet, m_product.icon);
-    m_list.Draw([this](const ListCell& row) {
-        const Material& material = m_materials[row.index];
+    m_materials.Draw([](const Material& material, const ListCell& row) {
         DrawPanel(row.rect, "StaticNormal2", kRowSet);
         const RECTF icon = RectAt(row.rect.left + 30, row.rect.top + 15, kIconSize, kIconSize);
         DrawIcon(icon, material.imageSet, material.icon);

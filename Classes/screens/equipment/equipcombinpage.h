@@ -2,10 +2,9 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 
 class CEquipCombinPage : public Page {
 public:
@@ -35,8 +34,7 @@ private:
 
     std::string m_blueprint;
     GoodsInfo m_product;
-    std::vector<Material> m_materials;
     bool m_canCompose = false;
     State m_state = State::Offered;
-    KineticList m_list{*this};
+    RowList<Material> m_materials{*this};
 };

@@ -94,14 +94,14 @@ void CTitlePage::Build()
 
     const RECTF &area = RectOf(GRID), &cell = RectOf(FIRST_CELL);
     const float top = area.bottom - kGap;
-    m_grid.Place(area, {cell.left, cell.right, top - cell.Height(), top},
-                 {.pitch = cell.Height() + kGap,
-                  .columns = 3,
-                  .columnPitch = RectOf(SECOND_CELL).left - cell.left,
-                  .rowsInSight = ListShape::kToTheEdge});
-    m_grid.Drive(SCROLLBAR, true);
+    m_titles.Place(area, {cell.left, cell.right, top - cell.Height(), top},
+                   {.pitch = cell.Height() + kGap,
+                    .columns = 3,
+                    .columnPitch = RectOf(SECOND_CELL).left - cell.left,
+                    .rowsInSight = ListShape::kToTheEdge});
+    m_titles.Drive(SCROLLBAR, true);
     SetTapReach(50);
-    m_grid.OnTap([this](int index) { SetCurSelectInfo(m_titles.at(index).name); });
+    m_titles.OnTap([this](const Shown& title) { SetCurSelectInfo(title.name); });
     OnClick(WEAR, [this] {
         if (CPlayer* player = GetMainPlayer(); player && player->GetTitle(m_chosen))
             player->TakeUpTitle(m_chosen);
@@ -140,31 +140,31 @@ void CTitlePage::FreshPageShow()
         const unsigned colour = tab == m_tabs.GetChosen() ? 0xFFF3CE97 : 0xFF805047;
         Get<ga::ui::Control>(FIRST_TAB + tab).SetTextColor(colour, colour, kBlack);
     }
-    m_titles.clear();
+    std::vector<Shown> titles;
     for (const auto& [name, info] : GetTitleInfos()) {
         if (info.type == m_tabs.GetChosen() + 1)
-            m_titles.push_back({name, static_cast<unsigned>(info.imageSet), static_cast<unsigned>(info.icon),
-                                info.position, false, 0});
+            titles.push_back({name, static_cast<unsigned>(info.imageSet), static_cast<unsigned>(info.icon),
+                              info.position, false, 0});
     }
-    readPlayer();
-    SetCurSelectInfo(m_titles.empty() ? "" : m_titles.front().name);
-    m_grid.Refill(m_titles.size());
-    m_grid.Reset();
+    show(std::move(titles));
+    SetCurSelectInfo(m_titles.empty() ? "" : m_titles[0].name);
+    m_titles.Reset();
 }
 
-void CTitlePage::readPlayer()
+void CTitlePage::show(std::vector<Shown> titles)
 {
     CPlayer& player = *GetMainPlayer();
     m_worn.clear();
-    for (Shown& title : m_titles) {
+    for (Shown& title : titles) {
         const stUseTitle* owned = player.GetTitle(title.name);
         title.isOwned = owned != nullptr;
         title.obtainedAt = owned ? static_cast<unsigned>(owned->time) : 0;
         if (player.GetShowTitleByName(title.name))
             m_worn = title.name;
     }
-    std::ranges::stable_sort(m_titles, {},
+    std::ranges::stable_sort(titles, {},
                              [](const Shown& title) { return std::pair(!title.isOwned, title.position); });
+    m_titles.Set(std::move(titles));
 }
 
 void CTitlePage::FreshTitleFromMsg()
@@ -172,10 +172,9 @@ void CTitlePage::FreshTitleFromMsg()
     CPlayer* player = GetMainPlayer();
     if (!IsVisible() || !player)
         return;
-    readPlayer();
-    m_grid.Refill(m_titles.size());
+    show({m_titles.begin(), m_titles.end()});
     if (!player->GetTitle(m_chosen))
-        SetCurSelectInfo(m_titles.empty() ? "" : m_titles.front().name);
+        SetCurSelectInfo(m_titles.empty() ? "" : m_titles[0].name);
     player->UpdatePlayerFinalProperty();
 }
 
@@ -222,7 +221,7 @@ void CTitlePage::Update()
     Show(TAKE_OFF, isWorn);
     Show(WEAR, title && !isWorn);
     Enable(WEAR, title && title->isOwned);
-    Show(TRACK, m_grid.GetMaxOffset() <= 0);
+    Show(TRACK, m_titles.GetMaxOffset() <= 0);
 }
 
 // Drawing
@@ -231,8 +230,7 @@ void CTitlePage::DrawUnder()
 {
     m_tabs.Draw();
 
-    m_grid.Draw([this](const ListCell& cell) {
-        const Shown& title = m_titles[cell.index];
+    m_titles.Draw([this](const Shown& title, const ListCell& cell) {
         if (title.name == m_worn)
             DrawIcon(Grow(cell.rect, 10), 10, 24);
         DrawIcon(cell.rect, title.imageSet, title.icon, title.isOwned ? kWhite : 0x80FFFFFF, !title.isOwned);

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/tab_row.h"
 #include "Classes/world/rules/role/titles.h"
 
@@ -35,16 +35,16 @@ private:
     void DrawUnder() override;
 
     void FreshPageShow();
-    void readPlayer();
+    // With what the player has of them.
+    void show(std::vector<Shown> titles);
     void SetCurSelectInfo(const std::string& name);
     const Shown* chosen() const;
     void freshTime();
     void drawBonuses(const std::string& title, unsigned names, unsigned values);
 
     bool m_isAlone = true;
-    std::vector<Shown> m_titles;
     std::string m_chosen;
     std::string m_worn;  // of this type
     TabRow m_tabs{*this};
-    KineticList m_grid{*this};
+    RowList<Shown> m_titles{*this};
 };

@@ -87,7 +87,7 @@ void UpgradePage::PlaceUpgrade(const UpgradeLook& look)
                  {.pitch = RectOf(look.list.pitch).Height(),
                   .rowsInSight = ListShape::kToTheEdge,
                   .swing = {.strength = 3.5f}});
-    m_list.OnTap([this](int row) { choose(m_rows[row].uuid); });
+    m_list.OnTap([this](Row& row) { choose(row.uuid); });
 }
 
 CGoods* UpgradePage::GetPiece() const
@@ -112,7 +112,7 @@ void UpgradePage::Open(const std::string& uuid, int type)
     m_uuid.clear();
     fill(type);
     if (type != kWorn)
-        m_rows.push_back({uuid});
+        m_list.Add({uuid});
     refreshRows();
     m_list.Reset();
     choose(uuid);
@@ -123,10 +123,10 @@ void UpgradePage::Open(const std::string& uuid, int type)
 
 void UpgradePage::Open()
 {
-    if (m_rows.empty() && GetMainPlayer()) {
+    if (m_list.empty() && GetMainPlayer()) {
         fill(kWorn);
-        if (!m_rows.empty())
-            return Open(std::string(m_rows[std::max(indexOf(m_uuid), 0)].uuid), kWorn);
+        if (!m_list.empty())
+            return Open(std::string(m_list[std::max(indexOf(m_uuid), 0)].uuid), kWorn);
     }
     if (GetPiece())
         BeginPopup();
@@ -135,19 +135,13 @@ void UpgradePage::Open()
 void UpgradePage::Close()
 {
     FullPage::Close();
-    clearRows();
+    m_list.Clear();
 }
 
 void UpgradePage::ForgetRole()
 {
     m_uuid.clear();
-    clearRows();
-}
-
-void UpgradePage::clearRows()
-{
-    m_rows.clear();
-    m_list.Refill(0);
+    m_list.Clear();
 }
 
 void UpgradePage::leadTo(Upgrade kind)
@@ -164,19 +158,19 @@ void UpgradePage::leadTo(Upgrade kind)
 void UpgradePage::fill(int type)
 {
     m_type = type;
-    m_rows.clear();
+    m_list.Clear();
     const CPlayer& player = *GetMainPlayer();
     for (unsigned slot = 0; type == kWorn && slot < kSlots; ++slot) {
         const CGoods* piece = player.GetGoodsByPosInEquip(slot);
         if (piece && hasFunction(m_look.kind) && piece->getEGP(EGP_EQUIPLOCK) == 0 && CanImprove(*piece))
-            m_rows.push_back({piece->GetUUID()});
+            m_list.Add({piece->GetUUID()});
     }
 }
 
 int UpgradePage::indexOf(const std::string& uuid) const
 {
-    const auto row = std::ranges::find(m_rows, uuid, &Row::uuid);
-    return row == m_rows.end() ? -1 : static_cast<int>(row - m_rows.begin());
+    const auto row = std::ranges::find(m_list, uuid, &Row::uuid);
+    return row == m_list.end() ? -1 : static_cast<int>(row - m_list.begin());
 }
 
 void UpgradePage::choose(const std::string& uuid)
@@ -205,9 +199,8 @@ UpgradePage::Marks UpgradePage::marksOf(const CGoods& piece)
 
 void UpgradePage::refreshRows()
 {
-    std::erase_if(m_rows, [](const Row& row) { return !FindMyGoods(row.uuid); });
-    m_list.SetCount(m_rows.size());
-    for (Row& row : m_rows) {
+    m_list.RemoveIf([](const Row& row) { return !FindMyGoods(row.uuid); });
+    for (Row& row : m_list) {
         const CGoods& piece = *FindMyGoods(row.uuid);
         if (const Marks marks = marksOf(piece); marks != row.marks || !row.piece) {
             row.marks = marks;
@@ -238,8 +231,7 @@ void UpgradePage::DrawOver()
     m_tabs.Draw();
     if (m_type == kWorn)
         DrawText(kListTitle, RectOf(m_look.list.title), {.colour = kBlueText, .scale = 1.2f});
-    m_list.Draw([this](const ListCell& row) {
-        Row& listed = m_rows[row.index];
+    m_list.Draw([this](Row& listed, const ListCell& row) {
         DrawIcon(row.rect, 0, 83);
         listed.cell.Draw(listed.piece, row.rect, m_look.list.look);
         if (listed.uuid == m_uuid)

@@ -11,11 +11,10 @@
 
 #include <array>
 #include <string>
-#include <vector>
 
 #include "Classes/kit/full_page.h"
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/tab_row.h"
 
 class CGoods;
@@ -92,14 +91,12 @@ private:
     void describe(const CGoods& piece);
     int indexOf(const std::string& uuid) const;
     void refreshRows();
-    void clearRows();
     void leadTo(Upgrade kind);
 
     UpgradeLook m_look = {};
     std::string m_uuid;
     Marks m_marks = {};
     int m_type = 0;
-    std::vector<Row> m_rows;
-    KineticList m_list{*this};
+    RowList<Row> m_list{*this};
     TabRow m_tabs{*this};
 };

@@ -145,10 +145,10 @@ void CXiangQianPage::Build()
     m_text.Place(TEXT, kLines);
     m_text.Drive(TEXT_BAR, true);
     const RECTF& stones = RectOf(STONES);
-    m_list.Place(stones, {stones.left, stones.right, stones.bottom - kStoneRow, stones.bottom},
-                 {.rowsInSight = ListShape::kToTheEdge, .swing = kSwingBySpeed});
-    m_list.Drive(STONES_BAR, true);
-    m_list.OnTap(kButtonSound, [this](int row) { chooseStone(m_stones[row].uuid); });
+    m_stones.Place(stones, {stones.left, stones.right, stones.bottom - kStoneRow, stones.bottom},
+                   {.rowsInSight = ListShape::kToTheEdge, .swing = kSwingBySpeed});
+    m_stones.Drive(STONES_BAR, true);
+    m_stones.OnTap(kButtonSound, [this](const Stone& stone) { chooseStone(stone.uuid); });
     m_detail.Place(DETAIL, {.scale = 0.9f});
     SetText(NO_STONES, GetStringByID(kNoStones));
 
@@ -194,7 +194,7 @@ void CXiangQianPage::showPanes()
     Show({TEXT_FRAME, TEXT, WORTH}, describes);
     Show({STONES_FRAME, STONES}, !describes);
     Show(TEXT_BAR, describes && m_text.GetMaxOffset() > 0);
-    Show(STONES_BAR, !describes && m_list.GetMaxOffset() > 0);
+    Show(STONES_BAR, !describes && m_stones.GetMaxOffset() > 0);
     Show(NO_STONES, !describes && m_stones.empty());
 }
 
@@ -301,19 +301,19 @@ void CXiangQianPage::FreshStoneList(bool fromTheStart)
         fitting.size() == m_stones.size() &&
         std::ranges::all_of(m_stones, [&](const Stone& stone) { return fitting.contains(stone.uuid); });
     if (!isSame) {
-        m_stones.clear();
+        std::vector<Stone> stones;
         for (const auto& [uuid, gem] : fitting)
-            m_stones.push_back({uuid, GetGoodsInfo(gem->GetOrigName()),
-                                GetStoneNameColour(static_cast<int>(gem->getEGP(EGP_PINZHI))),
-                                gem->GetGoodsType(), gem->GetGemGoodsLevel()});
-        std::ranges::stable_sort(m_stones, std::greater(),
+            stones.push_back({uuid, GetGoodsInfo(gem->GetOrigName()),
+                              GetStoneNameColour(static_cast<int>(gem->getEGP(EGP_PINZHI))),
+                              gem->GetGoodsType(), gem->GetGemGoodsLevel()});
+        std::ranges::stable_sort(stones, std::greater(),
                                  [](const Stone& stone) { return std::pair(stone.type, stone.level); });
-        m_list.Refill(m_stones.size());
+        m_stones.Set(std::move(stones));
         if (!fitting.contains(m_stone))
             m_stone.clear();
     }
     if (fromTheStart)
-        m_list.Reset();
+        m_stones.Reset();
 }
 
 void CXiangQianPage::chooseStone(const std::string& uuid)
@@ -452,8 +452,7 @@ void CXiangQianPage::DrawOver()
 
 void CXiangQianPage::drawStones()
 {
-    m_list.Draw([this](const ListCell& row) {
-        const Stone& stone = m_stones[row.index];
+    m_stones.Draw([this](const Stone& stone, const ListCell& row) {
         DrawPanel(row.rect, stone.uuid == m_stone ? "StaticNormal7" : "StaticNormal6", 16);
         DrawIcon(RectAt(row.rect.left + 2, row.rect.top + 2, 75, 75), stone.info.imageSet, stone.info.icon);
         DrawText(stone.info.GetName(), {row.rect.left + 90, row.rect.right, row.rect.top, row.rect.bottom},

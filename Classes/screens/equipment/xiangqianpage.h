@@ -7,6 +7,7 @@
 
 #include "Classes/kit/goods_text.h"
 #include "Classes/kit/motion.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/scroll_text.h"
 #include "Classes/screens/equipment/upgrade_page.h"
 
@@ -59,9 +60,8 @@ private:
 
     int m_hole = kNoHole;
     std::string m_stone;
-    std::vector<Stone> m_stones;
     DescView m_text{*this};
-    KineticList m_list{*this};
+    RowList<Stone> m_stones{*this};
     ScrollText m_detail{*this};
     SeqAnim m_effect{12};
     int m_effectHole = kNoHole;

@@ -62,7 +62,7 @@ void CounterShop::Furnish(const Style& style)
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(BUY, kNoSound, [this] {
         if (m_chosen >= 0 && m_count.Get() > 0)
-            Buy(m_wares[m_chosen], m_count.Get());
+            Buy(m_list[m_chosen], m_count.Get());
     });
     m_count.Place(COUNT, MINUS, PLUS);
     m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kRows});
@@ -77,8 +77,7 @@ void CounterShop::Close()
 
 void CounterShop::FillBroken(std::vector<Ware> wares)
 {
-    m_wares = std::move(wares);
-    m_list.Refill(m_wares.size());
+    m_list.Set(std::move(wares));
     m_chosen = -1;
     Describe({});
     for (const unsigned id : {NAME, LEVEL, OCCUPATION})
@@ -89,10 +88,10 @@ void CounterShop::FillBroken(std::vector<Ware> wares)
 void CounterShop::Fill(std::vector<Ware> wares)
 {
     FillBroken(std::move(wares));
-    if (m_wares.empty())
+    if (m_list.empty())
         return;
     m_chosen = 0;
-    tell(m_wares[0], 0);
+    tell(m_list[0], 0);
 }
 
 void CounterShop::choose(int row)
@@ -100,7 +99,7 @@ void CounterShop::choose(int row)
     if (row == m_chosen)
         return;
     m_chosen = row;
-    tell(m_wares[row], 1);
+    tell(m_list[row], 1);
 }
 
 void CounterShop::tell(const Ware& ware, int least)
@@ -144,8 +143,7 @@ void CounterShop::DrawOver()
         for (int place = count; place < kRows; ++place)
             drawPlace(m_list.GetCell(place));
     }
-    m_list.Draw([this](const ListCell& row) {
-        const Ware& ware = m_wares[row.index];
+    m_list.Draw([this](const Ware& ware, const ListCell& row) {
         drawPlace(row);
         DrawGoods(ware.goods, row[ROW_ICON], {.frame = m_style.frame, .inset = 5});
         DrawText(ware.goods.GetName(), row[ROW_NAME],

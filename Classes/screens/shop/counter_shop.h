@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/shop/count_stepper.h"
 
 class CounterShop : public Page {
@@ -32,7 +32,7 @@ public:
     };
 
     void Close() override;
-    const std::vector<Ware>& GetWares() const { return m_wares; }
+    const RowList<Ware>& GetWares() const { return m_list; }
 
 protected:
     struct Style {
@@ -63,8 +63,7 @@ private:
     void drawPlace(const ListCell& row);
 
     Style m_style = {};
-    std::vector<Ware> m_wares;
     int m_chosen = -1;
-    KineticList m_list{*this};
+    RowList<Ware> m_list{*this};
     CountStepper m_count{*this};
 };

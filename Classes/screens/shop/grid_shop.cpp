@@ -44,7 +44,7 @@ GridShop::Offer GridShop::ReadLimitedOffer(MemberReader& members, const char* co
     return offer;
 }
 
-void GridShop::UpdateCounts(std::vector<Offer>& offers)
+void GridShop::UpdateCounts(std::span<Offer> offers)
 {
     for (Offer& offer : offers) {
         offer.remaining = offer.limit.GetRemaining();

@@ -1,12 +1,12 @@
 // A shop whose goods stand in two columns, each with a button that buys it at once.
 #pragma once
 
+#include <span>
 #include <string>
-#include <vector>
 
 #include "Classes/kit/goods_cell.h"
-#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/shop/offer.h"
 
 class GridShop : public Page {
@@ -46,7 +46,7 @@ protected:
     static Offer ReadOffer(MemberReader& members, const char* cost);
     // Its limit too, which the server counts under this name.
     static Offer ReadLimitedOffer(MemberReader& members, const char* counter);
-    static void UpdateCounts(std::vector<Offer>& offers);
+    static void UpdateCounts(std::span<Offer> offers);
 
     // Its cell without the button; and that with what is on it.
     void DrawOffer(const Offer& offer, const ListCell& cell, const CellStyle& style);
@@ -66,7 +66,6 @@ protected:
     // On the button.
     static std::string RemainingText(const Offer& offer);
 
-    KineticList m_list{*this};
     SeqAnim m_guideMark{kGuideMark};
 
 private:

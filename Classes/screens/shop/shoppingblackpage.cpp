@@ -96,14 +96,15 @@ void CShoppingBlackPage::Build()
 
 bool CShoppingBlackPage::InitData(const Json& list)
 {
-    const bool isWhole = read(list);
-    m_list.Refill(std::min(m_offers.size(), size_t{list["totalnum"].number<unsigned>()}));
+    std::vector<Offer> offers;
+    const bool isWhole = read(list, offers);
+    offers.resize(std::min(offers.size(), size_t{list["totalnum"].number<unsigned>()}));
+    m_list.Set(std::move(offers));
     return isWhole;
 }
 
-bool CShoppingBlackPage::read(const Json& list)
+bool CShoppingBlackPage::read(const Json& list, std::vector<Offer>& offers)
 {
-    m_offers.clear();
     m_timeLeft = list["lasttime"].number<unsigned>();
     if (!GetGoodsTable() || !list["lasttime"].isNumber() || !list["totalnum"].isNumber())
         return false;
@@ -115,9 +116,9 @@ bool CShoppingBlackPage::read(const Json& list)
         offer.costType = members.number("costtype");
         if (!members.isWhole())
             return false;
-        m_offers.push_back(std::move(offer));
+        offers.push_back(std::move(offer));
     }
-    return m_offers.size() == list["totalnum"].number<unsigned>();
+    return offers.size() == list["totalnum"].number<unsigned>();
 }
 
 void CShoppingBlackPage::Open()
@@ -170,14 +171,13 @@ void CShoppingBlackPage::DrawOver()
              {std::to_string(m_refreshCost) + GetStringByID(kAfterCost)}},
             RectOf(REFRESH), {.colour = kButtonText, .scale = 1.2f});
 
-    m_list.Draw([this](const ListCell& cell) {
-        const Offer& offer = m_offers[cell.index];
+    m_list.Draw([this](const Offer& offer, const ListCell& cell) {
         DrawOffer(offer, cell,
                   {.icon = {30, 110, 22.5f, 102.5f},
                    .coin = RectAt(120, 15, 37, 32),
                    .coinIcon = offer.costType == kForGold ? 29u : 30u,
                    .hasLevel = true});
-        BuyButton(cell, !offer.isSold, GetStringByID(kBuy), [this, i = cell.index] { buy(m_offers[i]); });
+        BuyButton(cell, !offer.isSold, GetStringByID(kBuy), [this, i = cell.index] { buy(m_list[i]); });
     });
     m_list.DrawArrows(UP_ARROW, DOWN_ARROW);
 }

@@ -9,19 +9,19 @@ public:
     // False unless the list is whole.
     bool InitData(const Json& list);
     void Open() override;
-    const std::vector<Offer>& GetOffers() const { return m_offers; }
+    const RowList<Offer>& GetOffers() const { return m_list; }
 
 private:
     void Build() override;
     void Update() override;
     void DrawOver() override;
 
-    bool read(const Json& list);
+    bool read(const Json& list, std::vector<Offer>& offers);
     void refresh();
     void buy(const Offer& offer);
 
     PurseBar m_purse{*this};
-    std::vector<Offer> m_offers;
+    RowList<Offer> m_list{*this};
     unsigned m_timeLeft = 0;  // s until the server lays out others
     SecondTicker m_ticker;
     int m_refreshCost = 0;

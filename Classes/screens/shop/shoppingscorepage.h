@@ -28,6 +28,7 @@ private:
     void buy(const Offer& offer);
 
     std::array<std::vector<Offer>, kTabs> m_offers;
+    KineticList m_list{*this};
     int m_tab = kEquipment;
     bool m_staysInPlace = false;  // a guide has brought something into sight
 };

@@ -75,16 +75,16 @@ bool CShoppingUnionPage::InitData(const Json& list)
 {
     if (!GetGoodsTable())
         return false;
-    const bool isWhole = read(list);
-    m_list.Refill(m_offers.size());
+    std::vector<Offer> offers;
+    const bool isWhole = read(list, offers);
+    m_list.Set(std::move(offers));
     if (isWhole)
         m_list.Reset();
     return isWhole;
 }
 
-bool CShoppingUnionPage::read(const Json& list)
+bool CShoppingUnionPage::read(const Json& list, std::vector<Offer>& offers)
 {
-    m_offers.clear();
     for (const Json& json : list["goodstable"].items()) {
         MemberReader members(json);
         Offer offer = ReadLimitedOffer(members, "DW_UNION");
@@ -92,9 +92,9 @@ bool CShoppingUnionPage::read(const Json& list)
         offer.isClosed = members.number("blocked") > 0;
         if (!members.isWhole())
             return false;
-        m_offers.push_back(std::move(offer));
+        offers.push_back(std::move(offer));
     }
-    std::ranges::stable_sort(m_offers, {}, &Offer::guildLevel);
+    std::ranges::stable_sort(offers, {}, &Offer::guildLevel);
     return static_cast<bool>(list);
 }
 
@@ -106,8 +106,8 @@ void CShoppingUnionPage::Open()
 
 GridShop::Offer* CShoppingUnionPage::find(const char* key)
 {
-    const auto offer = std::ranges::find(m_offers, std::string_view(key ? key : ""), &Offer::key);
-    return offer == m_offers.end() ? nullptr : &*offer;
+    const auto offer = std::ranges::find(m_list, std::string_view(key ? key : ""), &Offer::key);
+    return offer == m_list.end() ? nullptr : &*offer;
 }
 
 bool CShoppingUnionPage::GetGoodsIsOpen(const char* key)
@@ -125,14 +125,14 @@ RECTF CShoppingUnionPage::GetButtonRectByOrgName(const char* key)
         TNotify(kIsClosed);
     else
         offer->isMarked = true;
-    const int row = static_cast<int>(offer - m_offers.data());
+    const int row = static_cast<int>(offer - &m_list[0]);
     m_list.ScrollTo(row);
     return ButtonIn(m_list.GetCell(row));
 }
 
 void CShoppingUnionPage::Update()
 {
-    UpdateCounts(m_offers);
+    UpdateCounts(m_list);
 }
 
 void CShoppingUnionPage::buy(const Offer& offer)
@@ -149,8 +149,7 @@ void CShoppingUnionPage::buy(const Offer& offer)
 
 void CShoppingUnionPage::DrawOver()
 {
-    m_list.Draw([this](const ListCell& cell) {
-        const Offer& offer = m_offers[cell.index];
+    m_list.Draw([this](const Offer& offer, const ListCell& cell) {
         DrawOffer(offer, cell,
                   {.icon = {25, 115, 17.5f, 107.5f},
                    .coin = RectAt(120, 25, 33, 33),
@@ -164,7 +163,7 @@ void CShoppingUnionPage::DrawOver()
         BuyButton(
             cell, !offer.isSold && !offer.isClosed,
             offer.limit ? RemainingText(offer) : GetStringByID(offer.isClosed ? kClosed : kBuy),
-            [this, i = cell.index] { buy(m_offers[i]); }, kNoSound);
+            [this, i = cell.index] { buy(m_list[i]); }, kNoSound);
     });
     DrawText(std::to_string(GetMyVarInt(kContribution)), RectOf(CONTRIBUTION),
              {.colour = 0xFFCCC3BA, .align = Align::Left});

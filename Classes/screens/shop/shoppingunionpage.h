@@ -12,16 +12,16 @@ public:
     bool GetGoodsIsOpen(const char* key);
     // Brings goods into sight, and marks them. Empty for those it hasn't.
     RECTF GetButtonRectByOrgName(const char* key);
-    const std::vector<Offer>& GetOffers() const { return m_offers; }
+    const RowList<Offer>& GetOffers() const { return m_list; }
 
 private:
     void Build() override;
     void Update() override;
     void DrawOver() override;
 
-    bool read(const Json& list);
+    static bool read(const Json& list, std::vector<Offer>& offers);
     Offer* find(const char* key);
     void buy(const Offer& offer);
 
-    std::vector<Offer> m_offers;
+    RowList<Offer> m_list{*this};
 };

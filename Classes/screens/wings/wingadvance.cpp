@@ -137,9 +137,9 @@ void CWingAdvance::Build()
             RectOf(area), row,
             {.pitch = RectOf(pitch).Height(), .rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
     };
-    place(m_totalList, TOTALS, RectAround({TOTAL_LABEL, TOTAL_VALUE}), TOTAL_PITCH);
-    place(m_list, LIST, RectAround({ROW, ROW_GROUND, WING, WING_LEVEL, ADVANCE}), PITCH);
-    place(m_detailList, DETAILS, RectAround({DETAIL_LABEL, DETAIL_VALUE, DETAIL_DIVIDER}), DETAIL_PITCH);
+    place(m_totals, TOTALS, RectAround({TOTAL_LABEL, TOTAL_VALUE}), TOTAL_PITCH);
+    place(m_advances, LIST, RectAround({ROW, ROW_GROUND, WING, WING_LEVEL, ADVANCE}), PITCH);
+    place(m_details, DETAILS, RectAround({DETAIL_LABEL, DETAIL_VALUE, DETAIL_DIVIDER}), DETAIL_PITCH);
 }
 
 void CWingAdvance::Open()
@@ -148,15 +148,12 @@ void CWingAdvance::Open()
     if (!player)
         return;
     closeDetail();
-    m_order.clear();
     m_isSorted = false;
     SortAdvance(false);
-    m_list.Refill(m_order.size());
-    m_list.Reset();
-    m_totals = linesOf(WingBook::ComputeAllAttributeValue(*player->GetAllWingInfo(),
-                                                          player->GetAllWingAdvance()->wingAdvance));
-    m_totalList.Refill(m_totals.size());
-    m_totalList.Reset();
+    m_advances.Reset();
+    m_totals.Set(linesOf(WingBook::ComputeAllAttributeValue(*player->GetAllWingInfo(),
+                                                            player->GetAllWingAdvance()->wingAdvance)));
+    m_totals.Reset();
     BeginPopup();
 }
 
@@ -164,27 +161,29 @@ void CWingAdvance::Open()
 void CWingAdvance::SortAdvance(bool byLack)
 {
     const CPlayer* player = GetMainPlayer();
+    std::vector<int> order;
     if (!byLack || !player) {
-        m_order.clear();
         for (const auto& [id, advance] : GetWingBook().advances())
-            m_order.push_back(id);
-        return;
+            order.push_back(id);
+        return m_advances.Set(std::move(order));
     }
+    order.assign(m_advances.begin(), m_advances.end());
     std::vector<int> lacks;
-    for (const int id : m_order) {
+    for (const int id : order) {
         int lack = 0;
         for (const Need& need : needsOf(*findAdvance(id), *player))
             lack += std::max(need.level - need.has, 0);
         lacks.push_back(lack);
     }
-    for (size_t i = 0; i < m_order.size(); ++i) {
-        for (size_t j = i + 1; j < m_order.size(); ++j) {
+    for (size_t i = 0; i < order.size(); ++i) {
+        for (size_t j = i + 1; j < order.size(); ++j) {
             if (lacks[j] < lacks[i]) {
                 std::swap(lacks[i], lacks[j]);
-                std::swap(m_order[i], m_order[j]);
+                std::swap(order[i], order[j]);
             }
         }
     }
+    m_advances.Set(std::move(order));
 }
 
 std::vector<CWingAdvance::Line> CWingAdvance::linesOf(const WingValues& values)
@@ -210,11 +209,10 @@ void CWingAdvance::openDetail(Detail kind, int id)
     m_detail = kind;
     m_detailId = id;
     const tagWingAdvanceNode* advance = findAdvance(id);
-    m_detailLines = linesOf(kind == Detail::Wing ? CurrentWingLevel(*player, id).attr
-                            : advance            ? advance->attr
-                                                 : WingValues());
-    m_detailList.Refill(m_detailLines.size());
-    m_detailList.Reset();
+    m_details.Set(linesOf(kind == Detail::Wing ? CurrentWingLevel(*player, id).attr
+                          : advance            ? advance->attr
+                                               : WingValues()));
+    m_details.Reset();
     Show(CLOSE_DETAIL, true);
 }
 
@@ -246,23 +244,23 @@ void CWingAdvance::DrawLeft()
 {
     DrawDigits(GetMainPlayer()->GetVarInt("WING_ALL_POWER"), RectOf(POWER_DIGIT), {.step = 1});
     {
-        const Clip clip = m_totalList.Show();
+        const Clip clip = m_totals.Show();
         const RECTF& stripe = RectOf(TOTAL_STRIPE);
         for (int i = 0; i < kStripes; ++i)
-            DrawIcon(m_totalList.Scrolled(Moved(stripe, 0, -2 * stripe.Height() * static_cast<float>(i))), 0,
+            DrawIcon(m_totals.Scrolled(Moved(stripe, 0, -2 * stripe.Height() * static_cast<float>(i))), 0,
                      68);
     }
-    m_totalList.Draw([this](const ListCell& row) {
-        DrawText(m_totals[row.index].label, row[TOTAL_LABEL], kLineText);
-        DrawText(m_totals[row.index].value, row[TOTAL_VALUE], kLineText);
+    m_totals.Draw([](const Line& line, const ListCell& row) {
+        DrawText(line.label, row[TOTAL_LABEL], kLineText);
+        DrawText(line.value, row[TOTAL_VALUE], kLineText);
     });
 }
 
 void CWingAdvance::DrawMid()
 {
     const auto& active = GetMainPlayer()->GetAllWingAdvance()->wingAdvance;
-    m_list.Draw([&](const ListCell& row) {
-        const tagWingAdvanceNode& advance = *findAdvance(m_order[row.index]);
+    m_advances.Draw([&](int listed, const ListCell& row) {
+        const tagWingAdvanceNode& advance = *findAdvance(listed);
         DrawIcon(row[ROW], 14, 16);
         DrawIcon(row[ROW_GROUND], 0, 202);
         drawWings(row, advance);
@@ -282,7 +280,6 @@ void CWingAdvance::DrawMid()
         Touchable(RectOf(SORT), [this] {
             m_isSorted = !m_isSorted;
             SortAdvance(m_isSorted);
-            m_list.Refill(m_order.size());
         });
     }
 }
@@ -314,10 +311,10 @@ void CWingAdvance::drawDetail()
     Cover(RectOf(DETAIL_FRAME));
     DrawPanel(RectOf(DETAIL_FRAME), "DialogNormal3");
     DrawPanel(RectOf(DETAIL_PANEL), "StaticNormal3");
-    m_detailList.Draw([this](const ListCell& row) {
+    m_details.Draw([](const Line& line, const ListCell& row) {
         const TextStyle style = {.align = Align::Left, .outline = kBlack, .hasTags = true};
-        DrawText(m_detailLines[row.index].label, row[DETAIL_LABEL], style);
-        DrawText(m_detailLines[row.index].value, row[DETAIL_VALUE], style);
+        DrawText(line.label, row[DETAIL_LABEL], style);
+        DrawText(line.value, row[DETAIL_VALUE], style);
         const RECTF divider = row[DETAIL_DIVIDER];
         DrawDivider(RectAt(divider.left, divider.top, divider.Width(), 2), 0xFF201913, 0xFF4E473D);
     });

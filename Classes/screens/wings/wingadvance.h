@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/rules/role/wings.h"
 
 class CWingAdvance : public FullPage {
@@ -38,15 +38,12 @@ private:
     void DrawInfo();
     void DrawWingInfo();
 
-    std::vector<int> m_order;
     bool m_isSorted = false;
-    std::vector<Line> m_totals;
 
     Detail m_detail = Detail::None;
     int m_detailId = 0;
-    std::vector<Line> m_detailLines;
 
-    KineticList m_totalList{*this};
-    KineticList m_list{*this};
-    KineticList m_detailList{*this};
+    RowList<Line> m_totals{*this};
+    RowList<int> m_advances{*this};  // ids
+    RowList<Line> m_details{*this};
 };

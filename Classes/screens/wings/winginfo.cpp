@@ -122,8 +122,8 @@ void CWingInfo::Build()
              .helpText = kHelp,
              .purse = purse});
     Wear(kDress);
-    m_list.Place(LIST, ROW, {.pitch = RectOf(ROW_PITCH).Height(), .rowsInSight = ListShape::kToTheEdge});
-    m_list.OnTap([this](int row) { choose(row + 1); });
+    m_wings.Place(LIST, ROW, {.pitch = RectOf(ROW_PITCH).Height(), .rowsInSight = ListShape::kToTheEdge});
+    m_wings.OnTap([this](int row) { choose(row + 1); });
     m_role.Place(MODEL, MODEL, kCamera);
     m_role.SetSpeed(kTurnSpeed);
 
@@ -148,7 +148,7 @@ void CWingInfo::Open(int wing)
     if (!player || player->GetVarInt(kGate) <= 0)
         return;
     m_newWingName = 0;
-    m_list.Reset();
+    m_wings.Reset();
     m_role.SetYaw(kYaw);
     const int worn = player->GetAllWingInfo()->curWingID;
     choose(wing != 0 ? wing : worn != 0 ? worn : 1);
@@ -205,19 +205,19 @@ void CWingInfo::refresh()
     if (!player)
         return;
     const WingBook& book = GetWingBook();
-    m_wings.clear();
+    std::vector<Entry> wings;
     for (const auto& [id, wing] : book.wings()) {
         const int level = WingLevelOf(*player->GetAllWingInfo(), id);
         const int status = level == 0                     ? kNotOpened
                            : level == WingBook::kTopLevel ? kTopLevel
                                                           : static_cast<int>(kLevel);
-        m_wings.push_back({GetStringByID(wing.nameId),
-                           CurrentWingLevel(*player, id).isOpen != 1 ? GetStringByID(kNotYetThere)
-                                                                     : formatText(status, level),
-                           static_cast<unsigned>(wing.imageSet), static_cast<unsigned>(wing.imageId),
-                           level > 0, book.IsMeet(*player, id) == WingBook::kMet});
+        wings.push_back({GetStringByID(wing.nameId),
+                         CurrentWingLevel(*player, id).isOpen != 1 ? GetStringByID(kNotYetThere)
+                                                                   : formatText(status, level),
+                         static_cast<unsigned>(wing.imageSet), static_cast<unsigned>(wing.imageId), level > 0,
+                         book.IsMeet(*player, id) == WingBook::kMet});
     }
-    m_list.SetCount(m_wings.size());
+    m_wings.Refresh(std::move(wings));
     describe(*player);
 }
 
@@ -333,8 +333,7 @@ void CWingInfo::DrawUnder()
 void CWingInfo::drawList()
 {
     const int worn = GetMainPlayer()->GetAllWingInfo()->curWingID;
-    m_list.Draw([&](const ListCell& row) {
-        const Entry& wing = m_wings[row.index];
+    m_wings.Draw([&](const Entry& wing, const ListCell& row) {
         DrawPanel(row[ROW], "StaticNormal6", 16);
         if (row.index + 1 == m_wing)
             DrawPanel(row[ROW_CHOSEN], "StaticNormal7", 16);

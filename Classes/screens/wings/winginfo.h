@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/kit/turning_role.h"
 
 class CPlayer;
@@ -62,8 +62,7 @@ private:
                    std::string Line::*value);
 
     int m_wing = 1;
-    std::vector<Entry> m_wings;
-    KineticList m_list{*this};
+    RowList<Entry> m_wings{*this};
     TurningRole m_role{*this};
     SeqAnim m_ready{43};
     SecondTicker m_ticker;

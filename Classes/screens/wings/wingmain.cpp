@@ -130,8 +130,8 @@ void CWingMain::Build()
     m_turns.fill(SeqAnim(11));
     m_smoke.Load("particles_effect/hunqi_yan.plist");
     const RECTF& area = RectOf(ATTRIBUTES);
-    m_list.Place(area, {area.left, area.right, area.bottom - kAttributeRow, area.bottom},
-                 {.rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
+    m_attributes.Place(area, {area.left, area.right, area.bottom - kAttributeRow, area.bottom},
+                       {.rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
 
     OnClick(CLOSE, kNoSound, [this] { Close(); });
     OnClick(UPGRADE, kNoSound, OpenPage<CWingUpdate>);
@@ -155,7 +155,7 @@ void CWingMain::Open()
     m_turnedAt.reset();
     m_showsNext = false;
     m_horcrux.reset();
-    m_list.Reset();
+    m_attributes.Reset();
     BeginPopup();
 }
 
@@ -176,16 +176,16 @@ void CWingMain::UpdateHorcruxInfo()
     m_experience = row.number("UPEXP");
     const bool hasGain = m_showsNext && next.key() != 0;
     const HorcruxRow& shown = hasGain ? next : row;
-    m_attributes.clear();
+    std::vector<Attribute> attributes;
     for (const auto& [attribute, label] : kAttributes) {
         const int value = shown.value(attribute);
-        m_attributes.push_back(
-            {label,
-             value > 0 ? GetStringByID(kValue) + ("+" + std::to_string(value))
-                       : formatText(kUnlocks, shown.unlockStep(attribute), next.value(attribute)),
-             value > 0 && hasGain ? formatText(kGain, value - row.value(attribute)) : ""});
+        attributes.push_back({label,
+                              value > 0
+                                  ? GetStringByID(kValue) + ("+" + std::to_string(value))
+                                  : formatText(kUnlocks, shown.unlockStep(attribute), next.value(attribute)),
+                              value > 0 && hasGain ? formatText(kGain, value - row.value(attribute)) : ""});
     }
-    m_list.SetCount(m_attributes.size());
+    m_attributes.Set(std::move(attributes));
 }
 
 void CWingMain::turnTo(int page)
@@ -256,8 +256,7 @@ void CWingMain::drawAttributes()
 {
     constexpr float kLabel = 25, kAmount = 150, kMore = 230;
     DrawText(m_name, RectOf(PANEL_TITLE), {.scale = 1.4f, .hasTags = true});
-    m_list.Draw([&](const ListCell& row) {
-        const Attribute& attribute = m_attributes[row.index];
+    m_attributes.Draw([&](const Attribute& attribute, const ListCell& row) {
         const auto from = [&](float x) {
             return RECTF{row.rect.left + x, row.rect.right, row.rect.top, row.rect.bottom};
         };

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/wings/table_model.h"
 #include "Classes/world/player/player_records.h"
 #include "ga/ui/effect.h"
@@ -56,8 +56,7 @@ private:
     int m_topLevel = 0;
     int m_experience = 0;  // that fills the level
     bool m_showsNext = false;
-    std::vector<Attribute> m_attributes;
-    KineticList m_list{*this};
+    RowList<Attribute> m_attributes{*this};
 
     ga::ui::Effect m_smoke;
     std::array<SeqAnim, kSlots> m_turns;

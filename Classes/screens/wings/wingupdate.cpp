@@ -190,15 +190,12 @@ void CWingUpdate::Build()
         FreshPageShow();
     });
     const RECTF& area = RectOf(ATTRIBUTES);
-    m_attributeList.Place(area, {area.left, area.right, area.bottom - kAttributeRow, area.bottom},
-                          {.rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
+    m_attributes.Place(area, {area.left, area.right, area.bottom - kAttributeRow, area.bottom},
+                       {.rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
     m_sourceList.Place(SOURCES, FIRST_SOURCE,
                        {.pitch = sourcePitch(), .rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
     SetTapReach(50);
-    m_sourceList.OnTap([this](int row) {
-        if (const auto* list = sources())
-            goTo(list->at(row));
-    });
+    m_sourceList.OnTap([this](const Source& source) { goTo(source); });
     ReadWingUpdateGoodsFrom();
 }
 
@@ -232,7 +229,7 @@ void CWingUpdate::Open()
     m_showsNext = false;
     m_isGlowing = false;
     m_sourcesOf.clear();
-    m_attributeList.Reset();
+    m_attributes.Reset();
     describe();
     if (!m_hasOffer)
         CreateHurcruxMeterial();
@@ -291,19 +288,19 @@ void CWingUpdate::describe()
 
     m_showsNext &= next.key() != 0;
     const HorcruxRow& shown = m_showsNext ? next : m_row;
-    m_attributes.clear();
+    std::vector<Attribute> attributes;
     for (const auto& [attribute, label] : kAttributes) {
         const std::string value = std::to_string(m_row.value(attribute));
         const bool isRate = attribute == kWingHPRecover || attribute == kWingMPRecover;
         const bool isLocked = m_row.unlockStep(attribute) > m_row.step();
-        m_attributes.push_back(
+        attributes.push_back(
             {label,
              isLocked ? formatText(kUnlocks, shown.unlockStep(attribute), shown.value(attribute))
              : isRate ? formatText(kRate, value)
                       : GetStringByID(kValue) + ("+" + value),
              m_showsNext ? formatText(kGain, next.value(attribute) - m_row.value(attribute)) : "", isLocked});
     }
-    m_attributeList.SetCount(m_attributes.size());
+    m_attributes.Refresh(std::move(attributes));
 }
 
 // The day's count and his VIP level may change while the page is open.
@@ -326,7 +323,8 @@ void CWingUpdate::FreshPageShow()
     Show({CLOSE_SOURCES, SOURCES}, showsSources);
     showRange(FIRST_SOURCE, FIRST_SOURCE + 4, showsSources);
     showRange(SECOND_SOURCE, SECOND_SOURCE + 3, showsSources);
-    m_sourceList.Refill(sources() ? sources()->size() : 0);
+    const auto sources = m_sources.find(m_sourcesOf);
+    m_sourceList.Set(sources == m_sources.end() ? std::vector<Source>() : sources->second);
     m_sourceList.Reset();
 }
 
@@ -388,18 +386,11 @@ void CWingUpdate::showSources(int material)
     FreshPageShow();
 }
 
-const std::vector<CWingUpdate::Source>* CWingUpdate::sources() const
-{
-    const auto found = m_sources.find(m_sourcesOf);
-    return found == m_sources.end() ? nullptr : &found->second;
-}
-
 float CWingUpdate::sourcePitch()
 {
     return RectOf(FIRST_SOURCE).bottom - RectOf(SECOND_SOURCE).bottom;
 }
 
-// By value: the page forgets them.
 void CWingUpdate::goTo(Source source)
 {
     const CPlayer* player = GetMainPlayer();
@@ -478,8 +469,7 @@ void CWingUpdate::DrawNewLeft()
 void CWingUpdate::drawAttributes()
 {
     constexpr float kLabel = 10, kAmount = 110, kMore = 190;
-    m_attributeList.Draw([&](const ListCell& row) {
-        const Attribute& attribute = m_attributes[row.index];
+    m_attributes.Draw([&](const Attribute& attribute, const ListCell& row) {
         if (row.index % 2 == 0)
             DrawIcon(row.rect, 0, 68);
         const char* colour = attribute.isLocked ? "#848484" : "#8ec4e8";
@@ -564,15 +554,13 @@ void CWingUpdate::drawCost()
 
 void CWingUpdate::drawSources()
 {
-    const std::vector<Source>* list = sources();
-    if (!list)
+    if (m_sourceList.empty())
         return;
     const CPlayer& player = *GetMainPlayer();
     DrawPanel(RectOf(PANEL), "StaticNormal3");
     DrawIcon(RectOf(PANEL_TITLE), 15, 135);
     DrawText(kSourcesTitle, RectOf(PANEL_TITLE), {.scale = 0.8f});
-    m_sourceList.Draw([&](const ListCell& row) {
-        const Source& source = list->at(row.index);
+    m_sourceList.Draw([&](const Source& source, const ListCell& row) {
         const bool isOpen = source.map <= 0 || player.GetMapScrore(source.map, source.scene) >= 0;
         DrawIcon(Grow(row.rect, row.isPressed ? 3 : 0), 15, source.icon, kWhite, !isOpen);
         DrawText(source.name, row.rect, {.scale = 0.8f});

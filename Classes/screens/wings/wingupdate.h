@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "Classes/kit/full_page.h"
-#include "Classes/kit/kinetic_list.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/wings/table_model.h"
 #include "Classes/world/rules/gear/horcrux.h"
 
@@ -48,8 +48,6 @@ private:
     void describe();
     void FreshPageShow();
     void showSources(int material);
-    // Null while the materials are shown.
-    const std::vector<Source>* sources() const;
     float sourcePitch();
     void goTo(Source source);
 
@@ -79,12 +77,11 @@ private:
         std::string gain;
         bool isLocked;
     };
-    std::vector<Attribute> m_attributes;
-    KineticList m_attributeList{*this};
+    RowList<Attribute> m_attributes{*this};
 
     std::map<std::string, std::vector<Source>, std::less<>> m_sources;  // by material
     std::string m_sourcesOf;                                            // "" while the materials are shown
-    KineticList m_sourceList{*this};
+    RowList<Source> m_sourceList{*this};
 
     TableModel m_model;
     ga::model::tagAnimInfo m_aura;

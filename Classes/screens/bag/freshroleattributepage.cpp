@@ -88,8 +88,7 @@ constexpr const char* kHorcruxGate = "mainbar_hicon_9";
 
 bool isOpen(const char* gate)
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && player->GetVarInt(gate) > 0;
+    return Me().GetVarInt(gate) > 0;
 }
 
 }  // namespace
@@ -150,13 +149,11 @@ void CFreshRoleAttributePage::Open()
 
 void CFreshRoleAttributePage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    const CPlayer& player = Me();
     if (std::exchange(m_isStale, false))
-        m_worn = GetWornItems(*player, Equip::kFirstGem);
-    m_attributes.Refresh(ListAttributes(*player->GetPlayerFinalProperty(), true));
-    SetText(LEVEL, formatText(kLevel, player->GetLevel()));
+        m_worn = GetWornItems(player, Equip::kFirstGem);
+    m_attributes.Refresh(ListAttributes(*player.GetPlayerFinalProperty(), true));
+    SetText(LEVEL, formatText(kLevel, player.GetLevel()));
 }
 
 // What is pressed
@@ -179,8 +176,7 @@ void CFreshRoleAttributePage::touchSlot(int slot)
 {
     if (slot == kHorcruxSlot)
         TouchHunQi();
-    const CPlayer* player = GetMainPlayer();
-    if (const CGoods* item = player ? player->GetGoodsByPosInEquip(static_cast<unsigned>(slot)) : nullptr)
+    if (const CGoods* item = Me().GetGoodsByPosInEquip(static_cast<unsigned>(slot)))
         OpenPage<CEquipGoodDescPage>(item->GetUUID(), 1);
 }
 
@@ -194,33 +190,28 @@ void CFreshRoleAttributePage::TouchHunQi()
 
 void CFreshRoleAttributePage::DrawUnder()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     if (!m_figure.IsEnlarged())
-        m_figure.Draw(*player);
+        m_figure.Draw(Me());
     for (const auto& sign : kSigns)
         DrawIcon(RectOf(sign.control), sign.imageSet, sign.icon);
-    drawExperience(*player);
+    drawExperience(Me());
 }
 
 void CFreshRoleAttributePage::DrawOver()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    m_slots.Draw(m_worn, player->GetOcupation(), kPanelLook, true);
-    m_slots.DrawEffects(player->m_bag.lastEquipSlot);
+    CPlayer& player = Me();
+    m_slots.Draw(m_worn, player.GetOcupation(), kPanelLook, true);
+    m_slots.DrawEffects(player.m_bag.lastEquipSlot);
     drawAttributes();
-    drawPower(*player);
-    drawVip(*player);
+    drawPower(player);
+    drawVip(player);
     if (isOpen(kHorcruxGate)) {
         DrawIcon(RectOf(HORCRUX), 23, 39);
         const POINTF middle = Centre(RectOf(HORCRUX_EFFECT));
         m_horcrux.DrawAt(middle.x, middle.y);
     }
     if (m_figure.IsEnlarged())
-        m_figure.Draw(*player);
+        m_figure.Draw(player);
 }
 
 void CFreshRoleAttributePage::drawExperience(const CPlayer& player)

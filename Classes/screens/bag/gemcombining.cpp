@@ -88,7 +88,7 @@ constexpr unsigned kRest = 1000, kFlight = 250;  // ms that the new gem lies the
 
 int inBags(const CGoods& gem)
 {
-    return GetMainPlayer()->GetGoodsAmountInBags(gem.GetOrigName());
+    return Me().GetGoodsAmountInBags(gem.GetOrigName());
 }
 
 // The key of the next level; "" for what is no gem.
@@ -291,12 +291,9 @@ void CGemcombiningpage::touchCell(int cell)
 
 void CGemcombiningpage::FreshStoneListByType()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     std::map<std::string, CGoods*> gems;
     const CGoods* first = firstPlaced();
-    player->GetBaoShiList(gems, first ? first->GetOrigName() : "");
+    Me().GetBaoShiList(gems, first ? first->GetOrigName() : "");
     m_gems.Clear();
     for (const auto& [uuid, gem] : gems)
         m_gems.Add(uuid);
@@ -366,12 +363,11 @@ bool CGemcombiningpage::canCombine() const
 
 void CGemcombiningpage::combine()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player || !HasMoneyOrOffer(kPrice, kNoMoney) || !canCombine())
+    if (!HasMoneyOrOffer(kPrice, kNoMoney) || !canCombine())
         return;
     if (m_next) {
         const CGoods& gem = *firstPlaced();
-        player->CompundGem(gem.GetOrigName(), m_next.key, placed(), static_cast<int>(gem.GetGoodsType()), 0);
+        Me().CompundGem(gem.GetOrigName(), m_next.key, placed(), static_cast<int>(gem.GetGoodsType()), 0);
         m_awaited = m_next;
         Reset();
     }

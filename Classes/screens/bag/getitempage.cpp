@@ -48,17 +48,15 @@ int CGetItemPage::openSlots() const
 
 const CGoods* CGetItemPage::itemIn(int slot)
 {
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetPickUPGoods(slot) : nullptr;
+    return Me().GetPickUPGoods(slot);
 }
 
 void CGetItemPage::take(int slot)
 {
-    CPlayer* player = GetMainPlayer();
     const CGoods* item = itemIn(slot);
-    if (!player || !item)
+    if (!item)
         return;
-    player->Request2PickupGoods(item->GetUUID());
+    Me().Request2PickupGoods(item->GetUUID());
     sparkleOver(slot);
 }
 
@@ -114,12 +112,7 @@ void CGetItemPage::offerSlot(int slot)
     DrawIcon(rect, 0, 54, 0x46FFFFFF);
     DrawIcon(Grow(rect, -10), 0, 18, 0x64FFFFFF);
     Touchable(
-        rect,
-        [] {
-            if (CPlayer* player = GetMainPlayer())
-                player->Request2InlargePickUPItems();
-        },
-        Fires::OnPress);
+        rect, [] { Me().Request2InlargePickUPItems(); }, Fires::OnPress);
 }
 
 void CGetItemPage::drawSlot(int slot)

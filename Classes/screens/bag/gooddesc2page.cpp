@@ -183,7 +183,7 @@ void CGoodDesc2Page::chooseActions(const CGoods& goods)
     m_comboMoney = m_comboGold = 0;
     if (isOwn && !goods.checkEGP(EGP_SELL_UNABLE))
         add(BUTTONFUNCTIONTYPE_SELL, kSell);
-    if (isOwn && GetMainPlayer()->GetVarInt("function_gemcom") > 0) {
+    if (isOwn && Me().GetVarInt("function_gemcom") > 0) {
         if (IsGem(type) && goods.GetGemGoodsLevel() <= kMostGemLevel)
             add(BUTTONFUNCTIONTYPE_HECHENG, kCombineGems);
         if (type == kStarStone)
@@ -237,7 +237,7 @@ void CGoodDesc2Page::act(int function)
             return Ask(kReallySell, [this, uuid = m_uuid] {
                 Close();
                 if (const CGoods* sold = FindMyGoods(uuid))
-                    GetMainPlayer()->SelGoods("s_sellgoods", uuid, static_cast<int>(sold->getEGP(EGP_PRICE)));
+                    Me().SelGoods("s_sellgoods", uuid, static_cast<int>(sold->getEGP(EGP_PRICE)));
             });
         case BUTTONFUNCTIONTYPE_USE:
             return use(*goods);
@@ -275,7 +275,7 @@ void CGoodDesc2Page::UseMyNumGoods(unsigned count)
     const CGoods* used = goods();
     Close();
     if (used && count > 0 && used->getEGP(EGP_CURRENTACCOUNT) >= std::max(count, 2u))
-        GetMainPlayer()->UseGoods(m_uuid, static_cast<int>(count));
+        Me().UseGoods(m_uuid, static_cast<int>(count));
 }
 
 void CGoodDesc2Page::exchange(const CGoods& goods)
@@ -313,16 +313,16 @@ void CGoodDesc2Page::UseMyNumSpecialPLHeChengGoods(unsigned count)
 // The server refuses it when he can't pay; here he is only told.
 void CGoodDesc2Page::combineNow(unsigned times)
 {
-    CPlayer* player = GetMainPlayer();
-    if (player->GetMoney() < uint64_t{times} * m_comboMoney) {
+    CPlayer& player = Me();
+    if (player.GetMoney() < uint64_t{times} * m_comboMoney) {
         if (OfferMoney())
             return;
         TNotify(kCantPayMoney);
     }
-    if (player->GetGold() < uint64_t{times} * m_comboGold)
+    if (player.GetGold() < uint64_t{times} * m_comboGold)
         TNotify(kCantPayGold);
     Close();
-    player->CompundSpecialGoods(m_uuid, static_cast<int>(times));
+    player.CompundSpecialGoods(m_uuid, static_cast<int>(times));
 }
 
 // Drawing

@@ -136,8 +136,7 @@ int priceOf(int page)
 
 void tidy()
 {
-    if (CPlayer* player = GetMainPlayer())
-        player->SendCmdToMe(RecordWriter(Cmd::tagRefreshBag{}).bytes());
+    Me().SendCmdToMe(RecordWriter(Cmd::tagRefreshBag{}).bytes());
 }
 
 }  // namespace
@@ -294,16 +293,13 @@ void CPackagePage::explainAttributes(bool explains)
 
 void CPackagePage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    dropNotices(*player);
+    dropNotices(Me());
     if (m_mode == kBag) {
         m_grid.Update();
         Show(TIDY, m_grid.GetTab() == BagGoods::kAll);
     }
     if (m_mode == kAttributes)
-        m_attributes.Refresh(ListAttributes(*player->GetPlayerFinalProperty()));
+        m_attributes.Refresh(ListAttributes(*Me().GetPlayerFinalProperty()));
 }
 
 // What he wears
@@ -321,15 +317,13 @@ bool CPackagePage::TouchEquipByIndex(int slot)
 
 void CPackagePage::showSetBonus()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    CPlayer& player = Me();
     int required = 0, lowest = 0, counted = 0;
-    player->GetAllEquipUpGradeLevel(required, lowest, counted);
-    if (!GetSetBonuses().GetAllEquipUpgradeAddProByLevel(*player, lowest).isOpen)
+    player.GetAllEquipUpGradeLevel(required, lowest, counted);
+    if (!GetSetBonuses().GetAllEquipUpgradeAddProByLevel(player, lowest).isOpen)
         return;
     PlayUiSoundEffect(kButtonSound);
-    OpenPage<CEquipSetAttributePage>(player, 0);
+    OpenPage<CEquipSetAttributePage>(&player, 0);
 }
 
 void CPackagePage::SetNoticeEquipControlID(unsigned control, const std::string& uuid)
@@ -355,15 +349,14 @@ void CPackagePage::dropNotices(const CPlayer& player)
 
 void CPackagePage::askToUnlock()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !GetUnlockbagexpandTable())
+    if (!GetUnlockbagexpandTable())
         return;
-    const int page = nextPageOf(*player);
+    const int page = nextPageOf(Me());
     if (page > BagGrid::kPages)
         return;
     // The server may have opened it meanwhile: the next one has another price.
     Ask(formatText(kBuyPage, priceOf(page), page), [this, page] {
-        if (const CPlayer* player = GetMainPlayer(); player && nextPageOf(*player) == page)
+        if (nextPageOf(Me()) == page)
             UnlockPackage();
     });
 }
@@ -428,14 +421,12 @@ RECTF CPackagePage::GetCellRect(int position) const
 
 void CPackagePage::DrawUnder()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    drawShortcuts(*player);
-    drawRole(*player);
+    CPlayer& player = Me();
+    drawShortcuts(player);
+    drawRole(player);
     if (!m_figure.IsEnlarged())
-        m_figure.Draw(*player);
-    drawWorn(*player);
+        m_figure.Draw(player);
+    drawWorn(player);
     if (m_mode == kBag)
         drawBag();
     else if (m_mode == kAttributes)
@@ -447,9 +438,8 @@ void CPackagePage::DrawUnder()
 
 void CPackagePage::DrawOver()
 {
-    CPlayer* player = GetMainPlayer();
-    if (player && m_figure.IsEnlarged())
-        m_figure.Draw(*player);
+    if (m_figure.IsEnlarged())
+        m_figure.Draw(Me());
 }
 
 void CPackagePage::drawModes()

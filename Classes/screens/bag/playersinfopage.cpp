@@ -206,9 +206,7 @@ void CPlayersinfoPage::drawButtons()
     unsigned button = FIRST_BUTTON;
     for (const Comparison& comparison : kComparisons)
         draw(button++, comparison.imageSet, comparison.icon, [this, comparison] {
-            const CPlayer* player = GetMainPlayer();
-            const bool isOpen = player && (!comparison.gate || player->GetVarInt(comparison.gate) > 0);
-            if (isOpen)
+            if (!comparison.gate || Me().GetVarInt(comparison.gate) > 0)
                 compare(comparison.view);
             else
                 TNotify(kNotOpen);

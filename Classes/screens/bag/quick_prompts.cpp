@@ -37,7 +37,7 @@ enum Text {
 
 bool isInBag(const std::string& uuid)
 {
-    return FindMyGoods(uuid) && GetMainPlayer()->GetGoodsPosInBags(uuid) >= 0;
+    return FindMyGoods(uuid) && Me().GetGoodsPosInBags(uuid) >= 0;
 }
 
 }  // namespace
@@ -109,7 +109,7 @@ void CQuickChangeEquip::Build()
 
 bool CQuickChangeEquip::suits(const CGoods& piece)
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     const int occupation = static_cast<int>(piece.getEGP(EGP_OCC));
     const CGoods* worn = player.GetGoodsByPosInEquip(piece.getEGP(EGP_EQUIPPOS));
     return (occupation == 0 || occupation == player.GetOcupation()) &&
@@ -135,8 +135,8 @@ bool CQuickChangeEquip::outdoes(const CGoods& piece)
 bool CQuickChangeEquip::AddGoods(const std::string& uuid, bool lowLevelOnly)
 {
     const CGoods* piece = FindMyGoods(uuid);
-    if (!piece || (lowLevelOnly && GetMainPlayer()->GetRoleLevel() > NumberInText(kLastLevel)) ||
-        !suits(*piece) || !outdoes(*piece))
+    if (!piece || (lowLevelOnly && Me().GetRoleLevel() > NumberInText(kLastLevel)) || !suits(*piece) ||
+        !outdoes(*piece))
         return false;
     offer(uuid);
     return true;

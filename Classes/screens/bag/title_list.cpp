@@ -112,9 +112,7 @@ std::string TitleList::timeLeft(const MyTitle& title)
 
 void TitleList::Draw()
 {
-    if (CPlayer* player = GetMainPlayer()) {
-        m_list.Draw([&](const ListCell& row) { drawTitle(*player, m_titles[m_tab][row.index], row); });
-    }
+    m_list.Draw([this](const ListCell& row) { drawTitle(Me(), m_titles[m_tab][row.index], row); });
 }
 
 void TitleList::drawTitle(CPlayer& player, const MyTitle& title, const ListCell& row)
@@ -137,11 +135,10 @@ void TitleList::drawTitle(CPlayer& player, const MyTitle& title, const ListCell&
         DrawIcon(row[WEAR], 0, 60);
     if (isHis) {
         m_page.Touchable(row[WEAR], [name = title.name] {
-            CPlayer* player = GetMainPlayer();
-            if (player && player->GetShowTitleByName(name))
-                player->TakeDownTitle(name);
-            else if (player)
-                player->TakeUpTitle(name);
+            if (Me().GetShowTitleByName(name))
+                Me().TakeDownTitle(name);
+            else
+                Me().TakeUpTitle(name);
         });
     }
 }

@@ -26,8 +26,7 @@ void CEvaluatePage::Build()
     Center();
     Wear(kDress, Dress::Layer::Ground);
     const auto goNow = [this] {
-        if (CPlayer* player = GetMainPlayer())
-            player->StorageVariable("evaluategame", 1, 0);
+        Me().StorageVariable("evaluategame", 1, 0);
         answer("havego");
     };
     OnClick(NOW, kNoSound, goNow);
@@ -46,9 +45,7 @@ void CEvaluatePage::Open()
 
 void CEvaluatePage::answer(const char* word)
 {
-    if (const CPlayer* player = GetMainPlayer())
-        platform::settings::setText("evalueategame",
-                                    ga::language::formatText("%d_%s", player->GetID(), word));
+    platform::settings::setText("evalueategame", ga::language::formatText("%d_%s", Me().GetID(), word));
     Close();
 }
 

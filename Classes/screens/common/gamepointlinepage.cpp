@@ -62,10 +62,7 @@ void CGamePointLinePage::Open(bool mindsTeam)
 
 void CGamePointLinePage::choose(int line)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    if (line == player->GetLineId())
+    if (line == Me().GetLineId())
         return TNoastL({formatText(kAlreadyThere, line)});
     EnterLine(GetCurrentSceneID(), 0, line);
     Close();

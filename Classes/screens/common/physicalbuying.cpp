@@ -64,13 +64,12 @@ void CPhysicalBuying::Open(int sceneId, int level)
 
 void CPhysicalBuying::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || GetStamina() >= GetStaminaCap()) {
+    if (GetStamina() >= GetStaminaCap()) {
         m_restored = 0;
         m_barText = ga::language::GetStringByID(kIsFull);
         return;
     }
-    const int64_t due = static_cast<uint32_t>(player->GetVarInt("VIT_RESTORE_TIME"));
+    const int64_t due = static_cast<uint32_t>(Me().GetVarInt("VIT_RESTORE_TIME"));
     const int left = std::max(ga::math::saturate<int>(due - GetServerClock().calendar()), 0);
     std::string time;
     ChangeUint2TimeStrNoHour(left, time);

@@ -104,8 +104,7 @@ void switchEffects(bool on)
 
 void switchPotions(bool on)
 {
-    if (const CPlayer* player = GetMainPlayer())
-        setInt(options::autoPotionsKey(player->GetID()), on);
+    setInt(options::autoPotionsKey(Me().GetID()), on);
 }
 
 void showNotices()
@@ -115,8 +114,7 @@ void showNotices()
     OpenPage<CGameActivityNotice>();
     if (!IsPageOpen<CGameActivityNotice>() && !IsPageOpen<ActivityPage>())
         TNotify(kNotOpen);
-    if (CPlayer* player = GetMainPlayer())
-        player->StorageVariable("GAME_NOTICE", 1, 1);
+    Me().StorageVariable("GAME_NOTICE", 1, 1);
 }
 
 void ExitGame()
@@ -198,11 +196,10 @@ void CSystemPage::Update()
         Show(turnsOn, !isOn);
         Show(turnsOff, isOn);
     };
-    const CPlayer* player = GetMainPlayer();
     showSwitch(MUSIC_ON, MUSIC_OFF, options::isMusicOn());
     showSwitch(EFFECTS_ON, EFFECTS_OFF, options::areEffectsOn());
     showSwitch(DECLINE_DUELS, ALLOW_DUELS, options::declinesDuels());
-    showSwitch(POTIONS_ON, POTIONS_OFF, player && options::drinksPotions(player->GetID()));
+    showSwitch(POTIONS_ON, POTIONS_OFF, options::drinksPotions(Me().GetID()));
     SetText(COUNT, ga::language::formatText(kCount, options::shownPlayers()));
 }
 

@@ -67,8 +67,6 @@ void CTimeCountDownPage::Close()
 
 void CTimeCountDownPage::Draw()
 {
-    if (!GetMainPlayer())
-        return;
     std::string text;
     ChangeUint2TimeStr(millisecondsLeft(), text);
     SetText(kClock, text);

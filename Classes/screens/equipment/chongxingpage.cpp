@@ -193,8 +193,7 @@ std::string CChongXingPage::TellMissing(const Materials& missing, int64_t price,
 void CChongXingPage::DrawOver()
 {
     ForgePage::DrawOver();
-    const CPlayer* player = GetMainPlayer();
-    DrawPrice(MONEY, kMoneyIcon, GetNextStep().money, player ? player->GetMoney() : 0);
+    DrawPrice(MONEY, kMoneyIcon, GetNextStep().money, Me().GetMoney());
 
     const RECTF& stars = RectOf(STARS);
     const RECTF first = RectAt(stars.left, Centre(stars).y - 16.5f, 34, 33);

@@ -261,8 +261,7 @@ void CCompareEquipGoodPage::open(const CGoods* worn)
 
 void CCompareEquipGoodPage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || (m_worn && !player->GetGoodsByID(m_worn.Get().uuid)))
+    if (m_worn && !Me().GetGoodsByID(m_worn.Get().uuid))
         Close();
 }
 

@@ -137,7 +137,7 @@ void sell(const std::string& uuid)
 {
     ClosePage<CEquipGoodDescPage>();
     if (const CGoods* piece = FindMyGoods(uuid))
-        GetMainPlayer()->SelGoods("s_sellgoods", uuid, static_cast<int>(piece->getEGP(EGP_PRICE)));
+        Me().SelGoods("s_sellgoods", uuid, static_cast<int>(piece->getEGP(EGP_PRICE)));
 }
 
 }  // namespace
@@ -163,7 +163,7 @@ void TrueTakeUpEquip(const std::string& uuid)
     if (!FindMyGoods(uuid))
         return;
     RequestToWear(uuid);
-    GetMainPlayer()->ExcuteScriptFunction("s_takeupequip", uuid.c_str());
+    Me().ExcuteScriptFunction("s_takeupequip", uuid.c_str());
     PlayUiSoundEffect(kWearSound);
 }
 
@@ -176,7 +176,7 @@ bool TakeDownEquip(const std::string& uuid)
 {
     if (!FindMyGoods(uuid))
         return true;
-    if (GetMainPlayer()->GetOneEmptyPosInBag() < 0) {
+    if (Me().GetOneEmptyPosInBag() < 0) {
         TNotify(kBagIsFull);
         return false;
     }

@@ -113,14 +113,12 @@ std::string EquipDesc::GetOccupationName() const
 
 bool EquipDesc::IsForHisOccupation() const
 {
-    const CPlayer* player = GetMainPlayer();
-    return occupation < 1 || (player && player->GetOcupation() == occupation);
+    return occupation < 1 || Me().GetOcupation() == occupation;
 }
 
 bool EquipDesc::IsForHisLevel() const
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && player->GetRoleLevel() >= levelLimit;
+    return Me().GetRoleLevel() >= levelLimit;
 }
 
 void EquipPanel::Place(unsigned first, const EquipPanelLook& look)

@@ -162,27 +162,25 @@ void CEquipCombinPage::Close()
 
 void CEquipCombinPage::compose()
 {
-    CPlayer* player = GetMainPlayer();
     if (m_state == State::Composed) {
         Close();
         if (!IsPageOpen<CPackagePage>())
             OpenPackagePage(0, 0);
     } else if (!m_canCompose) {
         TNoastL(kLacksMaterial);
-    } else if (player) {
+    } else {
         m_state = State::Awaited;
-        player->CompundGoods(m_blueprint);
+        Me().CompundGoods(m_blueprint);
         TNoastL(kComposing);
     }
 }
 
 void CEquipCombinPage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || (m_state == State::Offered && !FindMyGoods(m_blueprint)))
+    if (m_state == State::Offered && !FindMyGoods(m_blueprint))
         return Close();
     for (Material& material : m_materials)
-        material.owned = player->GetGoodsAmountInBags(material.key);
+        material.owned = Me().GetGoodsAmountInBags(material.key);
     m_canCompose = std::ranges::all_of(
         m_materials, [](const Material& material) { return material.owned >= material.count; });
 }

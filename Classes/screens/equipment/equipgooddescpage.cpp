@@ -49,7 +49,7 @@ constexpr const char* kBagIsOpen = "mainbar_hicon_8";
 
 bool isOpen(const char* function)
 {
-    return GetMainPlayer()->GetVarInt(function) > 0;
+    return Me().GetVarInt(function) > 0;
 }
 
 }  // namespace
@@ -84,9 +84,8 @@ void CEquipGoodDescPage::Open(const std::string& uuid, int type)
     m_right.Clear();
     m_recommendations.ClearEquipRecommendInfo();
 
-    const CGoods* worn = type == GOODDESCPAGETYPE_BAG
-                             ? GetMainPlayer()->GetGoodsByPosInEquip(piece->getEGP(EGP_EQUIPPOS))
-                             : nullptr;
+    const CGoods* worn =
+        type == GOODDESCPAGETYPE_BAG ? Me().GetGoodsByPosInEquip(piece->getEGP(EGP_EQUIPPOS)) : nullptr;
     if (worn) {
         m_left.Set(*worn, EquipPlace::Worn);
         m_right.Set(*piece, EquipPlace::InBag);

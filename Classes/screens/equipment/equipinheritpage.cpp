@@ -125,8 +125,7 @@ void CEquipInheritPage::Build()
         Close();
     });
     OnClick(INHERIT, [this] {
-        if (CPlayer* player = GetMainPlayer())
-            player->InheritPage(m_worn.piece.uuid.c_str(), m_new.piece.uuid.c_str());
+        Me().InheritPage(m_worn.piece.uuid.c_str(), m_new.piece.uuid.c_str());
         Close();
     });
 }
@@ -134,7 +133,7 @@ void CEquipInheritPage::Build()
 bool CEquipInheritPage::Open(const std::string& uuid)
 {
     const CGoods* piece = FindMyGoods(uuid);
-    const CGoods* worn = piece ? GetMainPlayer()->GetGoodsByPosInEquip(piece->getEGP(EGP_EQUIPPOS)) : nullptr;
+    const CGoods* worn = piece ? Me().GetGoodsByPosInEquip(piece->getEGP(EGP_EQUIPPOS)) : nullptr;
     if (!worn)
         return false;
     const auto [levels, stars] = CalculateLastUp(*worn, *piece);

@@ -145,7 +145,7 @@ void CEquipLevelUpPage::Update()
 
 CEquipLevelUpPage::Marks CEquipLevelUpPage::marksOf(const CGoods& piece) const
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     return {piece.getEGP(EGP_LEVELLIMIT),
             piece.getEGP(EGP_GOODSLEVEL),
             player.GetRoleLevel(),
@@ -189,8 +189,7 @@ DescLines CEquipLevelUpPage::describeNextHeader(const CGoods& piece) const
     if (const unsigned level = piece.GetGoodsLevel())
         header.Add(formatText("+%d", level), 0xFFCBBEAA);
     header.Start();
-    header.Add(formatText(kNextLevel, m_nextLevel),
-               GetMainPlayer()->GetRoleLevel() < m_nextLevel ? kUnmet : kPlainText);
+    header.Add(formatText(kNextLevel, m_nextLevel), Me().GetRoleLevel() < m_nextLevel ? kUnmet : kPlainText);
     header.Start();
     header.Add(GetStringByID(kNextHeading), kHeadingColour);
     return header.Take();
@@ -198,7 +197,7 @@ DescLines CEquipLevelUpPage::describeNextHeader(const CGoods& piece) const
 
 DescLines CEquipLevelUpPage::describeCost() const
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     DescWriter writer(kLines, m_costText.GetWidth());
     writer.Start();
     writer.Add(GetStringByID(kCostHeading), kHeadingColour);
@@ -234,7 +233,7 @@ void CEquipLevelUpPage::act()
 
 void CEquipLevelUpPage::levelUp()
 {
-    CPlayer& player = *GetMainPlayer();
+    CPlayer& player = Me();
     const CGoods* found = FindMyGoods(m_uuid);
     if (!found)
         return;
@@ -254,7 +253,7 @@ void CEquipLevelUpPage::wear()
     const CGoods* found = FindMyGoods(m_uuid);
     if (!found)
         return;
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     const int occupation = static_cast<int>(found->getEGP(EGP_OCC));
     if (occupation != 0 && occupation != player.GetOcupation())
         return TNotify(kWrongOccupation);
@@ -288,7 +287,7 @@ void CEquipLevelUpPage::DrawUnder()
     DrawHeader(m_nextHeader, firstLineOf(RectOf(NEXT_HEAD)),
                {RectOf(NEXT_FACTS).left, RectOf(NEXT_CELL).bottom});
     DrawGoods(m_next, RectOf(NEXT_CELL), {.frame = Framed::Always});
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     std::string money, gold;
     ChangeNum2Simple(player.GetMoney(), money, true);
     ChangeNum2Simple(player.GetGold(), gold, true);

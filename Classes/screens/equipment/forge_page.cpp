@@ -137,7 +137,6 @@ void ForgePage::ReSetBtState()
 
 void ForgePage::Try(int times)
 {
-    CPlayer* player = GetMainPlayer();
     const CGoods* piece = GetPiece();
     if (!piece)
         return Close();
@@ -156,7 +155,7 @@ void ForgePage::Try(int times)
             missing[step.material] += step.count;
     }
     for (auto& [key, count] : missing)
-        count -= player->GetGoodsAmountInBags(key);
+        count -= Me().GetGoodsAmountInBags(key);
     std::erase_if(missing, [](const auto& material) { return material.second <= 0; });
     if (!missing.empty())
         return offerMaterials(missing, times);
@@ -165,7 +164,7 @@ void ForgePage::Try(int times)
     LetNextTapCount();
     enableTries(false);
     m_sentAt = ga::time::GetCurTime();
-    Send(*player, times);
+    Send(Me(), times);
 }
 
 void ForgePage::offerMaterials(const Materials& missing, int times)
@@ -182,7 +181,7 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
         list += formatText(list.empty() ? "%s:%d" : "@%s:%d", ware, count);
     }
     const std::string text = TellMissing(missing, price, times);
-    if (GetMainPlayer()->GetGold() < price) {
+    if (Me().GetGold() < price) {
         box->Open(
             text, EMSG_OK, [] { OfferGold(); }, {}, kBuy, 0, kMissing);
         return box->ShowClose();
@@ -207,8 +206,7 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
 void ForgePage::buy(const std::string& list, BuyCode then)
 {
     m_boughtFor = GetUuid();
-    if (CPlayer* player = GetMainPlayer())
-        player->BuyGoodsMore(list, then);
+    Me().BuyGoodsMore(list, then);
 }
 
 void ForgePage::GoOn(int times)
@@ -237,8 +235,7 @@ void ForgePage::AddNotice(std::string text, unsigned colour)
 void ForgePage::Update()
 {
     UpgradePage::Update();
-    const CPlayer* player = GetMainPlayer();
-    m_owned = player ? player->GetGoodsAmountInBags(m_step.material) : 0;
+    m_owned = Me().GetGoodsAmountInBags(m_step.material);
     if (m_sentAt && ga::time::GetCurTime() - *m_sentAt > kPatience)
         ReSetBtState();
 }

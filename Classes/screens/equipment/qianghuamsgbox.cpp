@@ -87,9 +87,8 @@ void CQiangHuaMsgBoxPage::DrawOver()
     DrawText(kTitle, RectOf(TITLE), {.scale = 1.5f});
     DrawIcon(RectOf(ICON), m_goods.imageSet, m_goods.icon);
     DrawText(m_offer, RectOf(OFFER), {.align = Align::Left, .level = Level::Lower, .hasTags = true});
-    const CPlayer* player = GetMainPlayer();
     for (const auto& [control, amount] :
-         {std::pair{TOTAL, m_price * m_count.Get()}, {GOLD, player ? int64_t{player->GetGold()} : 0}}) {
+         {std::pair{TOTAL, m_price * m_count.Get()}, {GOLD, int64_t{Me().GetGold()}}}) {
         const RECTF& place = RectOf(control);
         DrawIcon(place, 0, kGoldIcon);
         DrawText(std::to_string(amount), place.right, place.top + 5);

@@ -148,7 +148,7 @@ void CStoneCompose::FreshStoneList()
 // Only those of its family and level, and not itself.
 void CStoneCompose::keepLikes(const CGoods& stone)
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     player.DelInStoneList(m_stones, stone.GetUUID());
     if (static_cast<int>(stone.GetGoodsType()) == kCrystal) {
         for (const int type : {5, 6, 7})  // the other gems
@@ -172,8 +172,8 @@ void CStoneCompose::chooseSlot(int slot)
 
 void CStoneCompose::takeBack(int slot)
 {
-    if (const CPlayer* player = GetMainPlayer(); player && !m_slots[slot].uuid.empty())
-        player->AddInStoneList(m_stones, m_slots[slot].uuid);
+    if (!m_slots[slot].uuid.empty())
+        Me().AddInStoneList(m_stones, m_slots[slot].uuid);
     m_slots[slot] = {};
 }
 
@@ -214,7 +214,7 @@ void CStoneCompose::ComputeTexInfo()
         }
     }
     for (const auto& [key, count] : counts) {
-        const CGoods* stone = GetMainPlayer()->GetGoodsByOriName(key);
+        const CGoods* stone = Me().GetGoodsByOriName(key);
         if (!stone)
             continue;
         const float part = static_cast<float>(count) / static_cast<float>(placed);
@@ -258,14 +258,11 @@ void CStoneCompose::compose()
 
 void CStoneCompose::HeCheng()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     const auto keyOf = [&](int slot) {
         const CGoods* stone = find(m_slots[slot]);
         return stone ? stone->GetOrigName() : nullptr;
     };
-    player->ExcuteScriptFunction("s_compundgem", keyOf(0), keyOf(1), keyOf(2), keyOf(3));
+    Me().ExcuteScriptFunction("s_compundgem", keyOf(0), keyOf(1), keyOf(2), keyOf(3));
     m_slots = {};
     freshResults();
     FreshStoneList();

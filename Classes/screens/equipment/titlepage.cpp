@@ -103,12 +103,12 @@ void CTitlePage::Build()
     SetTapReach(50);
     m_titles.OnTap([this](const Shown& title) { SetCurSelectInfo(title.name); });
     OnClick(WEAR, [this] {
-        if (CPlayer* player = GetMainPlayer(); player && player->GetTitle(m_chosen))
-            player->TakeUpTitle(m_chosen);
+        if (Me().GetTitle(m_chosen))
+            Me().TakeUpTitle(m_chosen);
     });
     OnClick(TAKE_OFF, [this] {
-        if (CPlayer* player = GetMainPlayer(); player && player->GetTitle(m_worn))
-            player->TakeDownTitle(m_worn);
+        if (Me().GetTitle(m_worn))
+            Me().TakeDownTitle(m_worn);
     });
 }
 
@@ -153,7 +153,7 @@ void CTitlePage::FreshPageShow()
 
 void CTitlePage::show(std::vector<Shown> titles)
 {
-    CPlayer& player = *GetMainPlayer();
+    CPlayer& player = Me();
     m_worn.clear();
     for (Shown& title : titles) {
         const stUseTitle* owned = player.GetTitle(title.name);

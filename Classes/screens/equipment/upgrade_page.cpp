@@ -42,8 +42,7 @@ const Function& functionOf(Upgrade kind)
 
 bool hasFunction(Upgrade kind)
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && player->GetVarInt(functionOf(kind).variable) > 0;
+    return Me().GetVarInt(functionOf(kind).variable) > 0;
 }
 
 // If not, he is told so.
@@ -159,7 +158,7 @@ void UpgradePage::fill(int type)
 {
     m_type = type;
     m_list.Clear();
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     for (unsigned slot = 0; type == kWorn && slot < kSlots; ++slot) {
         const CGoods* piece = player.GetGoodsByPosInEquip(slot);
         if (piece && hasFunction(m_look.kind) && piece->getEGP(EGP_EQUIPLOCK) == 0 && CanImprove(*piece))

@@ -179,7 +179,7 @@ void CWashRefinePage::Choose()
     m_lines = {};
     m_hasWashed = false;
     if (const CGoods* piece = GetPiece())
-        GetMainPlayer()->CleanGoodsPropertyLock(piece);
+        Me().CleanGoodsPropertyLock(piece);
 }
 
 void CWashRefinePage::Describe(const CGoods& piece)
@@ -262,7 +262,7 @@ void CWashRefinePage::WashNewsDataReadR()
 
 void CWashRefinePage::toggleLock(int line)
 {
-    if (GetMainPlayer()->GetGold() < kGoldToLock)
+    if (Me().GetGold() < kGoldToLock)
         return TNoastL(kLockNeedsGold);
     m_lines[line].isLocked = !m_lines[line].isLocked;
     showLine(line);
@@ -281,7 +281,7 @@ void CWashRefinePage::washForStones()
 {
     if (m_stones < 0)
         return;
-    const int owned = GetMainPlayer()->GetBackPackGoodsNum(m_stone);
+    const int owned = Me().GetBackPackGoodsNum(m_stone);
     if (CanPay(owned, m_stones, [] { TNoastL(kTooFewStones); }) && Replace())
         RightDataRefresh(1, Cmd::tagEquipReFresh::kByStones);
 }
@@ -308,7 +308,7 @@ void CWashRefinePage::RightDataRefresh(int kind, int payment)
         if (m_lines[line].isLocked)
             record.add(static_cast<int32_t>(EGP_EXTRA_1) + line);
     }
-    GetMainPlayer()->SendCmdToMe(record.bytes());
+    Me().SendCmdToMe(record.bytes());
 }
 
 // Drawing

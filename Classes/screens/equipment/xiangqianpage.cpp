@@ -292,8 +292,8 @@ void CXiangQianPage::CalculateStoneDetailInfo(const char* gem, const CGoods* ite
 void CXiangQianPage::FreshStoneList(bool fromTheStart)
 {
     std::map<std::string, CGoods*> fitting;
-    if (const CPlayer* player = GetMainPlayer(); player && m_hole != kNoHole)
-        player->GetBaoShiList(GetUuid(), fitting, m_hole);
+    if (m_hole != kNoHole)
+        Me().GetBaoShiList(GetUuid(), fitting, m_hole);
     std::erase_if(fitting, [this](const auto& entry) {
         return (entry.second->GetGoodsType() == kCrystal) != (m_hole == kCrystalHole);
     });
@@ -347,7 +347,7 @@ void CXiangQianPage::OnTouchXiangQian()
 {
     if (!GetPiece() || !FreshButtonCanBeUse(true))
         return;
-    GetMainPlayer()->InlayGem(GetUuid(), m_stone, m_hole);
+    Me().InlayGem(GetUuid(), m_stone, m_hole);
     chooseHole(kNoHole);
 }
 
@@ -355,7 +355,7 @@ void CXiangQianPage::OnTouchZhaiChu()
 {
     if (!GetPiece() || !FreshButtonCanBeUse(false))
         return;
-    CPlayer& player = *GetMainPlayer();
+    CPlayer& player = Me();
     if (const int place = player.GetOneEmptyPosInBag(); place >= 0)
         player.RemoveGem(GetUuid(), m_hole, place);
     else

@@ -46,8 +46,7 @@ const OccupationGift& GetOccupationGift()
         {400, 0xFF993300, 0.7f, 0, -0.2f, 0.7f, "l"},
         {83, 0xFF669900, 0.6f, 0.1f, 0, 0.8f, "j"},
     };
-    const CPlayer* player = GetMainPlayer();
-    const int occupation = player ? player->GetOcupation() : 0;
+    const int occupation = Me().GetOcupation();
     return kGifts[occupation >= 1 && occupation < std::ssize(kGifts) ? occupation : 0];
 }
 
@@ -64,10 +63,9 @@ void GiftPreview::Turn()
 
 void GiftPreview::DrawWeapon(const RECTF& rect)
 {
-    CPlayer* player = GetMainPlayer();
-    if (m_isWorn && player) {
+    if (m_isWorn) {
         const ModelStage stage(rect, kPlayerCamera);
-        return drawPlayer(*player, m_body, -0.5f, 0.5f, m_yaw, "fs000", true);
+        return drawPlayer(Me(), m_body, -0.5f, 0.5f, m_yaw, "fs000", true);
     }
     const OccupationGift& gift = GetOccupationGift();
     if (!gift.weapon)
@@ -102,20 +100,18 @@ void GiftPreview::drawWingOn(CPlayer& player, ModelStage& stage, bool turnsWithO
 
 void GiftPreview::DrawWing(const RECTF& rect)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!m_isWorn || !player)
+    if (!m_isWorn)
         return drawWingAlone(rect);
     ModelStage stage(rect, kWornWingCamera);
-    drawPlayer(*player, m_body, -0.5f, 0.5f, m_yaw, "fs000", true);
-    drawWingOn(*player, stage, true);
+    drawPlayer(Me(), m_body, -0.5f, 0.5f, m_yaw, "fs000", true);
+    drawWingOn(Me(), stage, true);
 }
 
 void GiftPreview::DrawWingInPortrait(const RECTF& rect)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!m_isWorn || !player)
+    if (!m_isWorn)
         return drawWingAlone(rect);
     ModelStage stage(rect, kPortraitCamera);
-    drawPlayer(*player, m_body, 0, 0.6f, m_yaw, "s000", false);
-    drawWingOn(*player, stage, false);
+    drawPlayer(Me(), m_body, 0, 0.6f, m_yaw, "s000", false);
+    drawWingOn(Me(), stage, false);
 }

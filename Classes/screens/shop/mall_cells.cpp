@@ -191,8 +191,7 @@ void CShoppingMallPage::drawWare(const SELLVIP& ware, const ListCell& cell)
 
 void CShoppingMallPage::drawBuyButton(const SELLVIP& ware, const RECTF& button)
 {
-    const CPlayer* player = GetMainPlayer();
-    const bool isVip = player && player->GetVipLevel() >= ware.vipLevel;
+    const bool isVip = Me().GetVipLevel() >= ware.vipLevel;
     // Without the level he is led to the VIP page.
     const bool isHeld = ware.remaining != 0 &&
                         Touchable(

@@ -299,7 +299,7 @@ void CNewShouChongPage::DrawOver()
     DrawIcon(RectOf(TITLE), 27, static_cast<unsigned>(3 + m_tier));
     drawCaption();
     DrawIcon(RectOf(EMBLEM), 10, style.emblem);
-    if (const CPlayer* player = GetMainPlayer(); player && player->GetRoleLevel() <= style.hintUpTo)
+    if (Me().GetRoleLevel() <= style.hintUpTo)
         DrawText(style.levelHint, RectOf(LEVEL_HINT), kHintText);
     drawGoods();
 

@@ -99,8 +99,7 @@ void send(uint32_t type)
 
 int vipLevel()
 {
-    const CPlayer* player = GetMainPlayer();
-    return player ? player->GetVipLevel() : 0;
+    return Me().GetVipLevel();
 }
 
 bool hasOftenRight()
@@ -176,8 +175,7 @@ void CPrayPage::rest()
 // The server keeps what a blessing brought until it is asked for.
 void CPrayPage::takeWaitingMoney()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (player && player->GetVarInt("DW_CUR_PRAY_MONEY") > 0)
+    if (Me().GetVarInt("DW_CUR_PRAY_MONEY") > 0)
         send(Cmd::tagBless::kTakeMoney);
 }
 

@@ -94,25 +94,20 @@ void CShopConvertPage::Describe(const Ware& ware)
 
 void CShopConvertPage::DrawPrice(const Ware& ware, const RECTF& place)
 {
-    const CPlayer* player = GetMainPlayer();
-    const int64_t has = player ? amountOf(*player, ware.paidWith) : 0;
+    const int64_t has = amountOf(Me(), ware.paidWith);
     DrawText(formatText(kHasAndNeeds, has, ware.price), place,
              {.colour = has >= ware.price ? 0xFF00A600 : 0xFFDF0000, .scale = 0.9f, .align = Align::Left});
 }
 
 void CShopConvertPage::Buy(const Ware& ware, int count)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const int64_t cost = int64_t{ware.price} * count, has = amountOf(*player, ware.paidWith);
+    const int64_t cost = int64_t{ware.price} * count, has = amountOf(Me(), ware.paidWith);
     const char* paidWith = GetGoodsInfo(ware.paidWith).GetName();
     if (has < cost)
         return TNotify3(formatText(kLacks, "#c0efff", paidWith, cost - has).c_str());
     const auto exchange = [index = ware.index, count] {
         PlayUiSoundEffect(kExchangedSound);
-        if (CPlayer* buyer = GetMainPlayer())
-            buyer->ConvertGoods(index, count);
+        Me().ConvertGoods(index, count);
     };
     Ask(formatText(kReallyExchange, ware.goods.GetName(), count, cost, paidWith), exchange,
         {.yes = kExchange});

@@ -94,19 +94,14 @@ void CShopPage::DrawPrice(const Ware& ware, const RECTF& place)
 
 void CShopPage::Buy(const Ware& ware, int count)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     const bool isForGold = ware.paidWith == "gold";
-    const int64_t cost = int64_t{ware.price} * count,
-                  has = isForGold ? player->GetGold() : player->GetMoney();
+    const int64_t cost = int64_t{ware.price} * count, has = isForGold ? Me().GetGold() : Me().GetMoney();
     const char* coin = GetStringByID(isForGold ? kGold : kMoney);
     if (has < cost)
         return TNoastL({formatText(kLacks, coin, cost - has)});
     const auto buy = [key = ware.key, count] {
         PlayUiSoundEffect(kBoughtSound);
-        if (CPlayer* buyer = GetMainPlayer())
-            buyer->BuyGoods(key, count);
+        Me().BuyGoods(key, count);
     };
     Ask(formatText(kReallyBuy, ware.goods.GetName(), count, cost, coin), buy, {.yes = kBuy});
 }

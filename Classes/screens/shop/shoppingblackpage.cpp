@@ -153,16 +153,14 @@ void CShoppingBlackPage::buy(const Offer& offer)
     if (offer.isSold || (offer.costType != kForGold && offer.costType != kForMoney))
         return;
     if (offer.costType == kForGold ? HasGoldOrOffer(offer.cost) : HasMoneyOrOffer(offer.cost))
-        GetMainPlayer()->BuyBlackGoods(offer.index);
+        Me().BuyBlackGoods(offer.index);
 }
 
 void CShoppingBlackPage::DrawOver()
 {
-    if (const CPlayer* player = GetMainPlayer()) {
-        constexpr TextStyle kAmount = {.colour = kButtonText, .align = Align::Left};
-        DrawText(std::to_string(player->GetGold()), RectOf(GOLD), kAmount);
-        DrawText(std::to_string(player->GetMoney()), RectOf(MONEY), kAmount);
-    }
+    constexpr TextStyle kAmount = {.colour = kButtonText, .align = Align::Left};
+    DrawText(std::to_string(Me().GetGold()), RectOf(GOLD), kAmount);
+    DrawText(std::to_string(Me().GetMoney()), RectOf(MONEY), kAmount);
     std::string time;
     SetTimetoStr(m_timeLeft, time);
     DrawText(time, RectOf(TIME_LEFT), {.colour = 0xFFCCC3BA});

@@ -102,8 +102,7 @@ void CShoppingMallPage::Build()
 
 void CShoppingMallPage::Request(int tab, Dialog* parent, std::string_view origname)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
+    if (!GetMainPlayer())
         return;
     m_parent = parent;
     SetOpenGoodsName(origname);
@@ -205,12 +204,11 @@ void CShoppingMallPage::Update()
 
 void CShoppingMallPage::order(size_t row)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (row >= m_goods.products.size() || !player)
+    if (row >= m_goods.products.size())
         return;
     OutputEx(14, "Request Buy Product[%d]\n", static_cast<int>(row));
     // The first product is the month card.
-    const int64_t end = row == 0 ? player->GetVarInt("DW_MONTHCARD_LIMITETIME") : 0;
+    const int64_t end = row == 0 ? Me().GetVarInt("DW_MONTHCARD_LIMITETIME") : 0;
     if (end > 0 && end - GetServerClock().calendar() >= kCardIsNew)
         return TNotify(kCardStillRuns);
     RequestOrder(m_goods.products[row]);
@@ -242,22 +240,22 @@ void CShoppingMallPage::choose(int index)
 {
     const auto& wares = m_goods.wares[m_goods.tab];
     const auto ware = std::ranges::find(wares, index, &SELLVIP::index);
-    const CPlayer* player = GetMainPlayer();
-    if (ware == wares.end() || !player || ware->limit.GetRemaining() == 0)
+    const CPlayer& player = Me();
+    if (ware == wares.end() || ware->limit.GetRemaining() == 0)
         return;
-    if (m_goods.tab != kTower && player->GetVipLevel() < ware->vipLevel)
+    if (m_goods.tab != kTower && player.GetVipLevel() < ware->vipLevel)
         return OfferVip(ware->vipLevel, kNeedsVip);
 
     const int price = ware->GetPrice();
     const int paidWith = m_goods.tab == kTower ? int{SELLVIP::kGold} : ware->costtype;
-    if (paidWith == SELLVIP::kGold && int64_t{player->GetGold()} < price)
+    if (paidWith == SELLVIP::kGold && int64_t{player.GetGold()} < price)
         return Ask(kNoGold, [this] { SetShoppingType(kRecharge); }, {.yes = kToRecharge});
     if (paidWith == SELLVIP::kMoney && !HasMoneyOrOffer(price))
         return;
     if (paidWith != SELLVIP::kGold && paidWith != SELLVIP::kMoney)
         return;
 
-    const unsigned has = paidWith == SELLVIP::kGold ? player->GetGold() : player->GetMoney();
+    const unsigned has = paidWith == SELLVIP::kGold ? player.GetGold() : player.GetMoney();
     const unsigned most = price >= 1    ? has / static_cast<unsigned>(price)
                           : ware->limit ? ware->limit.most
                                         : unsigned{INT_MAX};
@@ -310,8 +308,7 @@ void CShoppingMallPage::drawVip()
 {
     DrawVipLevel(RectOf(DIGIT), std::trunc(RectOf(DIGIT_STEP).Width()));
     DrawBar(RectOf(VIP_BAR), m_progress.part, 0, 92);
-    const CPlayer* player = GetMainPlayer();
-    const bool isTop = player && player->GetVipLevel() >= kTopVipLevel;
+    const bool isTop = Me().GetVipLevel() >= kTopVipLevel;
     DrawText(isTop ? GetStringByID(kIsTopVip) : formatText(kVipProgress, m_progress.missing, m_progress.next),
              RectOf(VIP_TEXT), {.colour = 0xFFD7CBB5, .scale = 0.9f, .outline = kBlack});
 }

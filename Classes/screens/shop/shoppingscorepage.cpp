@@ -133,13 +133,12 @@ void CShoppingScorePage::Update()
 
 void CShoppingScorePage::buy(const Offer& offer)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player || offer.isSold)
+    if (offer.isSold)
         return;
-    const int64_t points = player->GetVarInt(kPointsVariable);
+    const int64_t points = Me().GetVarInt(kPointsVariable);
     const auto lacks = [&] { TNotify3(formatText(kLacksPoints, offer.cost - points).c_str()); };
     if (CanPay(points, offer.cost, lacks))
-        player->BuyGoodsCostScore(offer.index);
+        Me().BuyGoodsCostScore(offer.index);
 }
 
 void CShoppingScorePage::DrawOver()

@@ -140,11 +140,10 @@ void CShoppingUnionPage::buy(const Offer& offer)
     if (offer.isClosed)
         return Tell(formatText(kNeedsGuildLevel, offer.guildLevel));
     PlayUiSoundEffect(kBuySound);
-    CPlayer* player = GetMainPlayer();
-    if (offer.isSold || !player)
+    if (offer.isSold)
         return;
-    if (CanPay(player->GetVarInt(kContribution), offer.cost, [] { Tell(kLacksContribution); }))
-        player->BuyUnionGoods(offer.index);
+    if (CanPay(Me().GetVarInt(kContribution), offer.cost, [] { Tell(kLacksContribution); }))
+        Me().BuyUnionGoods(offer.index);
 }
 
 void CShoppingUnionPage::DrawOver()

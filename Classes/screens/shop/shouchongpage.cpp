@@ -66,7 +66,7 @@ bool CShouchongPage::InitData()
     if (!table)
         return false;
     ReadGifts(*table, false);
-    const CGoods* weapon = GetMainPlayer()->GetWeapon(true);
+    const CGoods* weapon = Me().GetWeapon(true);
     const auto gain = [&](int gift, EGoodProperty property) {
         return NumberInText(gift) - (weapon ? int64_t{weapon->getEGP(property)} : 0);
     };

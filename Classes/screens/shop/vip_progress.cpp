@@ -10,22 +10,20 @@
 
 VipProgress GetVipProgress()
 {
-    const CPlayer* player = GetMainPlayer();
     const zConfigTable* table = GetVipListTable();
-    if (!player || !table)
+    if (!table)
         return {};
-    const int next = std::min(player->GetVipLevel() + 1, kTopVipLevel);
+    const int next = std::min(Me().GetVipLevel() + 1, kTopVipLevel);
     const unsigned needed = table->cellToUInt32(next, "vipvalue");
-    const unsigned has = player->GetPlayerProperty()->m_dwVipExp;
+    const unsigned has = Me().GetPlayerProperty()->m_dwVipExp;
     return {next, needed - std::min(has, needed), Ratio(has, needed)};
 }
 
 void DrawVipLevel(const RECTF& first, float step)
 {
     constexpr unsigned kZero = 190, kOne = 181;
-    const CPlayer* player = GetMainPlayer();
     RECTF place = first;
-    for (const char digit : std::to_string(player ? player->GetVipLevel() : 0)) {
+    for (const char digit : std::to_string(Me().GetVipLevel())) {
         DrawIcon(place, 1, digit == '0' ? kZero : kOne + static_cast<unsigned>(digit - '1'));
         place = Moved(place, step, 0);
     }

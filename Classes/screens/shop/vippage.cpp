@@ -181,8 +181,7 @@ void CVIPPage::Update()
 // "" unless he has a higher level for a while.
 std::string CVIPPage::lentTime() const
 {
-    const CPlayer* player = GetMainPlayer();
-    const int64_t end = player && player->GetIsTimeVip() ? player->GetVarInt("DW_GET_VIP_TIME") : 0;
+    const int64_t end = Me().GetIsTimeVip() ? Me().GetVarInt("DW_GET_VIP_TIME") : 0;
     if (end <= int64_t{GetServerClock().calendar()})
         return "";
     const auto left = static_cast<unsigned>(end - GetServerClock().calendar());

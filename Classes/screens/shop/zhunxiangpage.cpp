@@ -60,7 +60,7 @@ bool CZhunXiangPage::InitData()
     if (!table)
         return false;
     ReadGifts(*table, true);
-    const CGoods* ring = GetMainPlayer()->GetRing(true);
+    const CGoods* ring = Me().GetRing(true);
     const auto gain = [&](int gift, EGoodProperty property) {
         return NumberInText(gift) - (ring ? int64_t{ring->getEGP(property)} : 0);
     };

@@ -147,10 +147,7 @@ void CAchievementPage::Close()
 // The highlighted one comes first, then what can be claimed, what is under way, and what is done.
 void CAchievementPage::ReadAchievementCsvData()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const auto& records = *player->GetAchMap();
+    const auto& records = *Me().GetAchMap();
     for (Achievement& achievement : m_achievements) {
         const auto found = records.find(achievement.id);
         const stAchieveInfo record = found == records.end() ? stAchieveInfo() : found->second;
@@ -220,8 +217,7 @@ bool CAchievementPage::IsChapterHaveCanFinish(int chapter) const
 
 void CAchievementPage::claim(int id, const RECTF& button)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player || !player->GetAchievementReward(id))
+    if (!Me().GetAchievementReward(id))
         return;
     m_claimed = id;
     m_clickAt = Centre(button);
@@ -233,10 +229,9 @@ void CAchievementPage::claim(int id, const RECTF& button)
 
 void CAchievementPage::DrawUnder()
 {
-    const CPlayer* player = GetMainPlayer();
     const RECTF& box = RectOf(POINTS);
     DrawPanel(box, "StaticNormal6");
-    DrawText(formatText(kAllPoints, player ? player->GetAchpoint() : 0), box.left + 20, box.top + 3, kOnBox);
+    DrawText(formatText(kAllPoints, Me().GetAchpoint()), box.left + 20, box.top + 3, kOnBox);
 }
 
 void CAchievementPage::DrawOver()

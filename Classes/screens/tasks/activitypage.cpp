@@ -85,8 +85,7 @@ float lineHeight()
 
 void claim(int activity, int reward)
 {
-    if (CPlayer* player = GetMainPlayer())
-        player->ExcuteScriptFunction("s_Recieve_Activity_Reward", activity, reward, 0);
+    Me().ExcuteScriptFunction("s_Recieve_Activity_Reward", activity, reward, 0);
 }
 
 }  // namespace
@@ -187,7 +186,6 @@ void ActivityPage::choose(int index)
 
 void ActivityPage::drawList()
 {
-    const CPlayer* player = GetMainPlayer();
     m_list.Draw([&](Row& row, const ListCell& cell) {
         const bool isChosen = cell.index == m_chosen;
         DrawRow(cell.rect, isChosen);
@@ -197,7 +195,7 @@ void ActivityPage::drawList()
                  cell.rect.bottom - TextHeight(), kType);
         if (row.isNew)
             DrawNewMark(cell[NEW_MARK].left, cell.rect.top + cell[NEW_MARK].Height());
-        if (player && HasRewardToClaim(*player, row.activity.rewards))
+        if (HasRewardToClaim(Me(), row.activity.rewards))
             row.mark.Draw(cell.rect);
     });
 }
@@ -245,8 +243,8 @@ void ActivityPage::drawReward(const ActivityReward& reward, int activity, float 
     DrawIcon(placed(REWARD), 0, 135);
     DrawText(reward.title, placed(REWARD_TITLE),
              {.colour = kBlueText, .scale = 0.9f, .align = Align::Left, .outline = kShadow});
-    if (const CPlayer* player = GetMainPlayer(); player && reward.target >= 1)
-        drawProgress(player->GetVarInt(formatText("ACTIVITY_%d", activity)), reward.target, placed(PROGRESS));
+    if (reward.target >= 1)
+        drawProgress(Me().GetVarInt(formatText("ACTIVITY_%d", activity)), reward.target, placed(PROGRESS));
     drawClaim(reward, activity, placed(CLAIM));
     const float step = RectOf(SECOND_GOODS).left - RectOf(FIRST_GOODS).left;
     RECTF cell = placed(FIRST_GOODS);
@@ -270,8 +268,7 @@ void ActivityPage::drawProgress(int progress, int target, const RECTF& rect)
 
 void ActivityPage::drawClaim(const ActivityReward& reward, int activity, const RECTF& rect)
 {
-    const CPlayer* player = GetMainPlayer();
-    const int state = player ? GetRewardState(*player, reward) : kRewardNotReached;
+    const int state = GetRewardState(Me(), reward);
     const bool isLive = state != kRewardNotReached && state != kRewardClaimed;
     const int caption = isLive ? kClaim : state == kRewardClaimed ? kClaimed : kNotReached;
     // It has a sound of its own.

@@ -166,8 +166,8 @@ void CBountyMissionPage::Build()
     OnClick(ACCEPT, [this] { accept(); });
     OnClick(HAND_IN, [this] {
         const taskItem* task = findTask(m_selected);
-        if (CPlayer* player = GetMainPlayer(); player && task)
-            player->ExcuteScriptFunction("s_shelloutquest", task->id);
+        if (task)
+            Me().ExcuteScriptFunction("s_shelloutquest", task->id);
     });
     OnClick(GIVE_UP, [this] { giveUp(); });
     OnClick(GO, [this] { goToTask(); });
@@ -297,14 +297,14 @@ void CBountyMissionPage::playChange(int state)
 
 CBountyMissionPage::Quota CBountyMissionPage::getQuota()
 {
-    const CPlayer* player = GetMainPlayer();
+    const CPlayer& player = Me();
     const zConfigTable* rights = GetVipListTable();
-    if (!player || !rights)
+    if (!rights)
         return {};
-    const int taken = player->GetVarInt("HUNAT_TASK_COUNT");
+    const int taken = player.GetVarInt("HUNAT_TASK_COUNT");
     const int free = rights->cellToInt32(0, "hunttask") - taken;
-    return {.left = rights->cellToInt32(player->GetVipLevel(), "hunttask") - taken,
-            .paid = free + player->GetVarInt("HUNTTASK_BUY"),
+    return {.left = rights->cellToInt32(player.GetVipLevel(), "hunttask") - taken,
+            .paid = free + player.GetVarInt("HUNTTASK_BUY"),
             .free = free};
 }
 
@@ -318,26 +318,24 @@ void CBountyMissionPage::refreshTasks()
 
 void CBountyMissionPage::accept()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    CPlayer& player = Me();
     const Quota quota = getQuota();
     if (quota.left <= 0)
-        return player->GetVipLevel() < kTopVipLevel ? TNoastL(kNoneLeft) : Tell(kNoneLeftForAnybody);
+        return player.GetVipLevel() < kTopVipLevel ? TNoastL(kNoneLeft) : Tell(kNoneLeftForAnybody);
     if (quota.paid > 0) {
         const taskItem* task = findTask(m_selected);
         if (!task || hasActiveTask())
             return;
         const TaskRow row{task->id};
         const int kind = row.number("ICONTYPE");
-        if (const int reason = kind >= 1 && kind <= 4 ? whyNot(*player, row) : 0)
+        if (const int reason = kind >= 1 && kind <= 4 ? whyNot(player, row) : 0)
             return TNoastL(reason);
-        player->ExcuteScriptFunction("s_addquest", task->id);
+        player.ExcuteScriptFunction("s_addquest", task->id);
         return;
     }
-    const int price = cellNumber(GetHunterTaskBuyTable(), player->GetVarInt("HUNTTASK_BUY") + 1, "price");
+    const int price = cellNumber(GetHunterTaskBuyTable(), player.GetVarInt("HUNTTASK_BUY") + 1, "price");
     if (quota.free > 0 || HasGoldOrOffer(price))
-        player->BuyHuntTask();
+        player.BuyHuntTask();
 }
 
 void CBountyMissionPage::giveUp()
@@ -373,11 +371,8 @@ void CBountyMissionPage::Update()
     Enable(REFRESH, m_left > 0);
     Show(TRACK, m_list.GetCount() <= kPlaces);
 
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     std::string time;
-    const int64_t until = int64_t{player->GetVarInt("LAST_HUNT_TASK")} + kRefreshSeconds;
+    const int64_t until = int64_t{Me().GetVarInt("LAST_HUNT_TASK")} + kRefreshSeconds;
     ChangeUint2TimeStr(static_cast<int>(std::max<int64_t>(until - GetServerClock().calendar(), 0)), time);
     SetText(NEXT_TASKS, formatText(kNextTasks, time));
     if (m_left >= 0)

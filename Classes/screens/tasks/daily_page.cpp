@@ -137,8 +137,7 @@ void DailyPage::act(int task, int state)
         case DailyTask::kNoonStamina:
         case DailyTask::kEveningStamina:
         case DailyTask::kActivity:
-            if (CPlayer* player = GetMainPlayer())
-                player->GetVitDaily();
+            Me().GetVitDaily();
             return;
     }
     if (state != DailyTask::kFinished)

@@ -158,8 +158,7 @@ bool CDailyActivityPointPage::GetIsHavaTaskCanShellout()
 
 void CDailyActivityPointPage::touchBox(int place)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || place >= std::ssize(m_gifts))
+    if (place >= std::ssize(m_gifts))
         return;
     const auto& [id, gift] = *std::next(m_gifts.rbegin(), place);
     if (waits(gift)) {
@@ -169,7 +168,7 @@ void CDailyActivityPointPage::touchBox(int place)
         return;
     }
     const zConfigTable* table = GetActivityPointRewardsTable();
-    ShowGoodsTip(gift.goods, -1, table ? tipFor(table->cell(id, "rewarddesc"), player->GetRoleLevel()) : 0);
+    ShowGoodsTip(gift.goods, -1, table ? tipFor(table->cell(id, "rewarddesc"), Me().GetRoleLevel()) : 0);
 }
 
 // Drawing
@@ -222,8 +221,7 @@ void CDailyActivityPointPage::goToMonthCard()
 void CDailyActivityPointPage::drawBar()
 {
     DrawPanel(RectOf(BAR), "StaticNormal10");
-    const CPlayer* player = GetMainPlayer();
-    const int points = player ? player->GetCurActivityPoint() : 0;
+    const int points = Me().GetCurActivityPoint();
     int previous = 0;
     for (int place = kBoxes - 1; const PointGift& gift : m_gifts | std::views::values) {
         if (place < 0)
@@ -239,8 +237,7 @@ void CDailyActivityPointPage::drawBar()
 
 void CDailyActivityPointPage::drawBoxes()
 {
-    const CPlayer* player = GetMainPlayer();
-    const int points = player ? player->GetCurActivityPoint() : 0;
+    const int points = Me().GetCurActivityPoint();
     for (int place = 0; const PointGift& gift : m_gifts | std::views::values | std::views::reverse) {
         if (place == kBoxes)
             break;

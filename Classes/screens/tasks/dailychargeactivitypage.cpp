@@ -139,8 +139,7 @@ void CDailyChargeActivityPage::Open()
 
 int CDailyChargeActivityPage::stateOf(int tier) const
 {
-    const CPlayer* player = GetMainPlayer();
-    return player ? GetRewardState(*player, m_charge.rewards[tier]) : kRewardNotReached;
+    return GetRewardState(Me(), m_charge.rewards[tier]);
 }
 
 int CDailyChargeActivityPage::countReached() const
@@ -159,8 +158,8 @@ void CDailyChargeActivityPage::take()
     const int state = stateOf(m_chosen);
     if (state == kRewardNotReached)
         OpenCShoppingMallPage(0);
-    else if (CPlayer* player = GetMainPlayer(); player && state == kRewardToClaim)
-        player->ExcuteScriptFunction("s_Recieve_Activity_Reward", reward.activity, reward.id, 0);
+    else if (state == kRewardToClaim)
+        Me().ExcuteScriptFunction("s_Recieve_Activity_Reward", reward.activity, reward.id, 0);
 }
 
 // Drawing

@@ -141,7 +141,7 @@ void CFiveGodOfWealthPage::FreshData()
 
 void CFiveGodOfWealthPage::readBox()
 {
-    const ChargeBoxInfo& box = *GetMainPlayer()->GetChargeBoxInfo();
+    const ChargeBoxInfo& box = *Me().GetChargeBoxInfo();
     if (m_state == kClosed || m_state == kOpened) {
         const int64_t left = int64_t{static_cast<unsigned>(box.dueTime)} - GetServerClock().calendar();
         if (left <= 0)
@@ -164,12 +164,9 @@ void CFiveGodOfWealthPage::Open()
 
 void CFiveGodOfWealthPage::openBox()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     m_shakesSince = GetCurTime();
     // Who presses twice may have the answer already.
-    m_hasAnswer = player->GetChargeBoxInfo()->status == kOpened;
+    m_hasAnswer = Me().GetChargeBoxInfo()->status == kOpened;
     send<Cmd::tagOpenChargeBox>();
 }
 
@@ -180,10 +177,9 @@ bool CFiveGodOfWealthPage::isReady() const
 
 bool CFiveGodOfWealthPage::buyGoods()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !isReady())
+    if (!isReady())
         return false;
-    if (player->GetGold() < m_price) {
+    if (Me().GetGold() < m_price) {
         TNotify(kNoGold);
         return true;
     }

@@ -366,13 +366,12 @@ void CGiftBagListPage::drawCardButton(const GiftBag& gift, const GiftState& stat
 // Through the gate of the stages, whose map then shows the chapter's difficulty.
 void CGiftBagListPage::goToMap(int map)
 {
-    CPlayer* player = GetMainPlayer();
     const zConfigTable* maps = GetMapInWorldMapInfoTable();
-    if (!player || !maps)
+    if (!maps)
         return;
-    if (!*maps->cell(map, "MAPPICPATH") || !isMapOpen(*player, *maps, map))
+    if (!*maps->cell(map, "MAPPICPATH") || !isMapOpen(Me(), *maps, map))
         return TNoastL(kMapIsClosed);
-    player->AutoGotoNpc(gateOf(map));
+    Me().AutoGotoNpc(gateOf(map));
     const int chapter = m_chapter == GiftBag::kEasyMap ? GiftBag::kEasyMap : GiftBag::kHardMap;
     Close();
     m_sentFrom = chapter;

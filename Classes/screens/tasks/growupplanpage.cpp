@@ -172,13 +172,11 @@ bool CGrowUpPlanPage::GetIsHaveOneCanGet() const
 
 void CGrowUpPlanPage::buy()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const int vipLevel = player->ExecuteFunc("c_checkbuycommercialactivitylevel", kPlan);
-    const int price = player->ExecuteFunc("c_checkbuycommercialactivityneedgold", kPlan);
-    const int64_t missing = int64_t{price} - player->GetGold();
-    if (player->GetVipLevel() < vipLevel) {
+    CPlayer& player = Me();
+    const int vipLevel = player.ExecuteFunc("c_checkbuycommercialactivitylevel", kPlan);
+    const int price = player.ExecuteFunc("c_checkbuycommercialactivityneedgold", kPlan);
+    const int64_t missing = int64_t{price} - player.GetGold();
+    if (player.GetVipLevel() < vipLevel) {
         Tell(formatText(kLacksVipLevel, vipLevel), openMall);
     } else if (missing > 0) {
         Ask(formatText(kLacksGold, missing), openMall);
@@ -209,8 +207,7 @@ void CGrowUpPlanPage::DrawOver()
     if (!isBought())
         drawOffer();
     m_list.Draw([this](const Step& step, const ListCell& row) { drawStep(step, row); });
-    if (const CPlayer* player = GetMainPlayer())
-        DrawText(std::to_string(player->GetGold()), RectOf(GOLD), {.colour = kPale});
+    DrawText(std::to_string(Me().GetGold()), RectOf(GOLD), {.colour = kPale});
 }
 
 void CGrowUpPlanPage::drawOffer()

@@ -85,8 +85,7 @@ constexpr struct {
 
 void enterTrial()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (player && player->GetVarInt("DW_MUTONG_TODAY_NUM") < kTrialTries)
+    if (Me().GetVarInt("DW_MUTONG_TODAY_NUM") < kTrialTries)
         OpenPage<CBasicExercisePage>(973, false);
     else
         TNoastL(kNoTriesLeft);
@@ -273,7 +272,6 @@ void CHuodongPage::go()
     if (m_chosen < std::ssize(m_activities)) {
         const DailyActivity& activity = m_activities[m_chosen];
         const auto way = std::ranges::find(kWays, activity.map, [](const auto& row) { return row.map; });
-        CPlayer* player = GetMainPlayer();
         if (m_isEscort)
             OpenPage<CSuppliesToEscortPage>();
         else if (IsTableName(activity.activity, kRobbery))
@@ -282,8 +280,8 @@ void CHuodongPage::go()
             pray();
         else if (way != std::end(kWays))
             way->go();
-        else if (player)
-            player->AutoGotoNpc(activity.npc);
+        else
+            Me().AutoGotoNpc(activity.npc);
     }
     Close();
 }

@@ -54,20 +54,17 @@ constexpr int kBuySound = 18;
 
 bool CKorvanLevelGiftBagPage::Gift::isOffered() const
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && row > 0 && player->GetRoleLevel() >= openLevel && player->GetRoleLevel() <= endLevel;
+    return row > 0 && Me().GetRoleLevel() >= openLevel && Me().GetRoleLevel() <= endLevel;
 }
 
 bool CKorvanLevelGiftBagPage::Gift::isBought() const
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && player->GetVarInt(formatText("LVGIFTGOODS_%d", row)) == 1;
+    return Me().GetVarInt(formatText("LVGIFTGOODS_%d", row)) == 1;
 }
 
 bool CKorvanLevelGiftBagPage::Gift::isForVip() const
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && player->GetVipLevel() >= vipLevel;
+    return Me().GetVipLevel() >= vipLevel;
 }
 
 std::optional<CKorvanLevelGiftBagPage::Gifts> CKorvanLevelGiftBagPage::findGifts()
@@ -119,7 +116,7 @@ void CKorvanLevelGiftBagPage::Open()
     if (!gifts)
         return;
     m_gifts = *gifts;
-    const int level = GetMainPlayer()->GetRoleLevel();
+    const int level = Me().GetRoleLevel();
     for (const unsigned id : {DESCRIPTION, SECOND_DESCRIPTION}) {
         const Gift& gift = m_gifts[id == SECOND_DESCRIPTION];
         Get<ga::ui::TextEx>(id).SetText(level < gift.openLevel ? formatText(kComesLater, gift.openLevel)
@@ -130,12 +127,9 @@ void CKorvanLevelGiftBagPage::Open()
 
 void CKorvanLevelGiftBagPage::buy(int row, int price)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     const auto lacks = [] { Ask(kNoGold, [] { OpenCShoppingMallPage(0); }); };
-    if (CanPay(player->GetGold(), price, lacks))
-        player->RequsetBuyLvGiftBag(row);
+    if (CanPay(Me().GetGold(), price, lacks))
+        Me().RequsetBuyLvGiftBag(row);
 }
 
 // Drawing

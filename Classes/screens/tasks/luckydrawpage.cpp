@@ -220,14 +220,12 @@ unsigned CLuckyDrawPage::GetPrice(const LuckyDraw& draw) const
 
 bool CLuckyDrawPage::isOpen(const Card& card)
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && IsDrawOpen(*player, card.kind);
+    return IsDrawOpen(Me(), card.kind);
 }
 
 bool CLuckyDrawPage::isFree(const Card& card)
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && GetFreeDrawWait(*player, card.kind, now()) == 0;
+    return GetFreeDrawWait(Me(), card.kind, now()) == 0;
 }
 
 // The cards
@@ -274,17 +272,15 @@ void CLuckyDrawPage::showGoods(const Card& card)
 
 void CLuckyDrawPage::draw(const LuckyDraw& draw)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    const CPlayer& player = Me();
     const bool isMoney = draw.kind == DrawKind::Money;
     const bool isForNothing = !draw.isTen && isFree(m_cards[static_cast<int>(draw.kind)]);
     const auto lacks = [&] { isMoney ? TNoastL(kNoMoney) : OfferGold(); };
     if (m_rest.GetSeconds() > 0) {
         TNoastL(kIsResting);
-    } else if (player->GetBagsEmptyPosNum() < (draw.isTen ? 10 : 1)) {
+    } else if (player.GetBagsEmptyPosNum() < (draw.isTen ? 10 : 1)) {
         TNoastL(kBagIsFull);
-    } else if (CanPay(isMoney ? player->GetMoney() : player->GetGold(), isForNothing ? 0 : GetPrice(draw),
+    } else if (CanPay(isMoney ? player.GetMoney() : player.GetGold(), isForNothing ? 0 : GetPrice(draw),
                       lacks)) {
         m_lastDraw = draw;
         SetIsLibaoOpen(true);
@@ -350,15 +346,12 @@ void CLuckyDrawPage::drawHeader(const Card& card, float shift)
 
 std::string CLuckyDrawPage::statusOf(const Card& card)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return "";
-    const int wait = GetFreeDrawWait(*player, card.kind, now());
+    const int wait = GetFreeDrawWait(Me(), card.kind, now());
     std::string time;
     if (wait > 0)
         ChangeUint2TimeStr(wait, time);
     if (card.kind == DrawKind::Money) {
-        const int left = GetFreeLuckyMaxTime() - player->GetVarInt("DW_FREE_MONEY_PRAY_NUM");
+        const int left = GetFreeLuckyMaxTime() - Me().GetVarInt("DW_FREE_MONEY_PRAY_NUM");
         if (wait < 0)
             return GetStringByID(kNoneLeft);
         return wait > 0 ? formatText(kMoneyWait, time, left) : formatText(kMoneyFree, left);

@@ -111,12 +111,11 @@ unsigned CRewardPage2::age() const
 void CRewardPage2::drawAgain()
 {
     Close();
-    const CPlayer* player = GetMainPlayer();
     const CLuckyDrawPage* draws = GetPage<CLuckyDrawPage>();
-    if (!m_draw || !player || !draws)
+    if (!m_draw || !draws)
         return;
     const bool isMoney = m_draw->kind == DrawKind::Money;
-    if ((isMoney ? player->GetMoney() : player->GetGold()) >= draws->GetPrice(*m_draw)) {
+    if ((isMoney ? Me().GetMoney() : Me().GetGold()) >= draws->GetPrice(*m_draw)) {
         SetIsLibaoOpen(true);
         PrayReward(static_cast<int>(m_draw->kind), m_draw->isTen);
     } else if (isMoney) {
@@ -131,7 +130,7 @@ void CRewardPage2::drawAgain()
 // The first of three gifts that he has not yet had, or the mall.
 void CRewardPage2::offerRecharge()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     if (player.GetVarInt("DW_FIRST_CHARGE") <= 0)
         OpenNewShouChongPage(1);
     else if (player.GetVarInt("DW_BUY_ZHUNXIANGLIBAO") <= 0)

@@ -91,8 +91,7 @@ constexpr Purse kPurse = {.cells = {{{Coin::Gold, 39, 40, 41, 42}, {Coin::Money,
 
 unsigned createdAt()
 {
-    const CPlayer* player = GetMainPlayer();
-    return player ? static_cast<unsigned>(player->GetVarInt("TEMP_ROLE_CREATE_TIME")) : 0;
+    return static_cast<unsigned>(Me().GetVarInt("TEMP_ROLE_CREATE_TIME"));
 }
 
 // Full days since the role was made, the running one included.
@@ -116,11 +115,10 @@ void drawGlass(const RECTF& goods)
 // Whether there is somewhere to go for it.
 bool CheckTask(int id)
 {
-    CPlayer* player = GetMainPlayer();
     const TaskRow task{id};
-    if (player && *task.text("TOUCHLUAFUNCTION"))
-        return player->ExecuteFunc("s_checkSevenDayGiftTask", id) == 1;
-    return player && task.number("TDESTREGIONID") > 0;
+    if (*task.text("TOUCHLUAFUNCTION"))
+        return Me().ExecuteFunc("s_checkSevenDayGiftTask", id) == 1;
+    return task.number("TDESTREGIONID") > 0;
 }
 
 }  // namespace
@@ -139,7 +137,7 @@ void CSevenDaysGiftPage::Build()
 
 void CSevenDaysGiftPage::Open()
 {
-    if (IsVisible())
+    if (IsVisible() || !GetMainPlayer())
         return;
     const unsigned day = GetServerClock().calendar() / kDay - createdAt() / kDay;
     choose(static_cast<int>(std::min(day, kDays - 1u)) + 1, 1);
@@ -241,13 +239,12 @@ void CSevenDaysGiftPage::goToTask(int task)
         return;
     m_currentTask = task;
     Close();
-    GetMainPlayer()->GoToTask(task, taskItem::kAccepted);
+    Me().GoToTask(task, taskItem::kAccepted);
 }
 
 void CSevenDaysGiftPage::buySale()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player || !m_sale)
+    if (!m_sale)
         return;
     const auto lacks = [this] {
         if (m_sale->isForGold)
@@ -255,7 +252,7 @@ void CSevenDaysGiftPage::buySale()
         else
             Tell(kNoMoney);
     };
-    if (!CanPay(m_sale->isForGold ? player->GetGold() : player->GetMoney(), m_sale->costPrice, lacks))
+    if (!CanPay(m_sale->isForGold ? Me().GetGold() : Me().GetMoney(), m_sale->costPrice, lacks))
         return;
     Cmd::tagBuySevenDaysGoods request;
     request.row = m_sale->row;
@@ -282,7 +279,7 @@ void CSevenDaysGiftPage::DrawGround()
     m_kinds.Draw();
 
     DrawText(std::to_string(daysOld()), RectOf(DAYS_OLD), kBigNumber);
-    if (const taskItem* counted = GetMainPlayer() ? GetMainPlayer()->GetTask(kCountedTask) : nullptr)
+    if (const taskItem* counted = Me().GetTask(kCountedTask))
         DrawText(std::to_string(counted->maxProgress - counted->progress), RectOf(TASKS_LEFT), kBigNumber);
     DrawGoodsWithTip(*this, Goods(kGreatReward), RectOf(GREAT_REWARD),
                      {.frame = Framed::Never, .tipSound = kButtonSound});

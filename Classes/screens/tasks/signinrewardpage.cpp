@@ -87,10 +87,7 @@ void CSignInRewardPage::Build()
     m_list.Place(AREA, DAY,
                  {.axis = Axis::Right, .pitch = RectOf(STEP).Width(), .rowsInSight = kDaysInSight});
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
-    OnClick(TAKE, [this] {
-        if (CPlayer* player = GetMainPlayer())
-            player->GetSignReward(m_today);
-    });
+    OnClick(TAKE, [this] { Me().GetSignReward(m_today); });
     m_sparkle.Load("particles_effect/vip.plist");
     m_glint.SetModelInfo(7002, 0.4f, 0.4f);
 }
@@ -159,8 +156,7 @@ void CSignInRewardPage::turn(int way)
 
 void CSignInRewardPage::Update()
 {
-    if (const CPlayer* player = GetMainPlayer())
-        m_isSigned |= player->GetVarInt("SIGN_DAY") > 0;
+    m_isSigned |= Me().GetVarInt("SIGN_DAY") > 0;
     Enable(TAKE, !m_isSigned);
     if (m_goal < 0)
         return;
@@ -174,15 +170,13 @@ void CSignInRewardPage::Update()
 
 void CSignInRewardPage::DrawUnder()
 {
-    const CPlayer* player = GetMainPlayer();
-    DrawBar(RectOf(BAR), Ratio(player ? player->GetCSignNum() : 0, kDaysInARow), 3, 18);
+    DrawBar(RectOf(BAR), Ratio(Me().GetCSignNum(), kDaysInARow), 3, 18);
 }
 
 void CSignInRewardPage::DrawOver()
 {
-    if (const CPlayer* player = GetMainPlayer())
-        DrawText(std::to_string(player->GetCSignNum()), RectOf(DAYS),
-                 {.colour = 0xFFD2FF02, .scale = 2, .foot = 0xFF04FF00});
+    DrawText(std::to_string(Me().GetCSignNum()), RectOf(DAYS),
+             {.colour = 0xFFD2FF02, .scale = 2, .foot = 0xFF04FF00});
     for (unsigned i = 0; i < m_bonuses.size(); ++i) {
         const Bonus& bonus = m_bonuses[i];
         DrawIcon(RectOf(BONUS_ICON + i), bonus.imageSet, bonus.icon);
@@ -224,9 +218,7 @@ void CSignInRewardPage::drawDay(const Day& day, const ListCell& cell)
 // Who comes on the second day gets VIP 1, on the third VIP 2.
 bool CSignInRewardPage::offersVip(int level) const
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && !IsSubmitVersion() && player->GetVipLevel() < level &&
-           player->GetVarInt(giftOf(level)) == 0;
+    return !IsSubmitVersion() && Me().GetVipLevel() < level && Me().GetVarInt(giftOf(level)) == 0;
 }
 
 void CSignInRewardPage::drawVipOffer(int level, const RECTF& cell)

@@ -77,7 +77,7 @@ void CSpecialGuidePage::Update()
 
 void CSpecialGuidePage::Draw()
 {
-    if (m_guides.empty() || !GetMainPlayer())
+    if (m_guides.empty())
         return;
     const unsigned age = GetCurTime() - m_openedAt;
     if (age < kPictureTime) {
@@ -115,13 +115,9 @@ void CSpecialGuidePage::drawDesc(float scale)
 void CSpecialGuidePage::startGuide()
 {
     const int task = GetSpecialGuideIndex();
-    if (task == kBuiltInGuide) {
-        CPlayer* player = GetMainPlayer();
-        if (!player)
-            return;
-        player->GoToTask(kTaskOfBuiltIn, taskItem::kAccepted);
-    } else {
+    if (task == kBuiltInGuide)
+        Me().GoToTask(kTaskOfBuiltIn, taskItem::kAccepted);
+    else
         RunGuide(TaskRow{task}.text("TOUCHLUAFUNCTION"));
-    }
     DelSpecialGuideIndex(task);
 }

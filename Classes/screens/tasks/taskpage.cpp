@@ -311,9 +311,8 @@ void CTaskPage::goTo(int task, int type, int state)
 void CTaskPage::offerToFinish(int task)
 {
     Ask(formatText(kReallyFinish, m_finishPrice), [this, task] {
-        CPlayer* player = GetMainPlayer();
-        if (player && std::cmp_greater_equal(player->GetGold(), m_finishPrice))
-            player->ReQuestFinishTaskNow(task);
+        if (std::cmp_greater_equal(Me().GetGold(), m_finishPrice))
+            Me().ReQuestFinishTaskNow(task);
         else
             TNotify(kNoGold);
     });

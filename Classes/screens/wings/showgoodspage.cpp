@@ -65,9 +65,6 @@ void CShowGoodsPage::Close()
 
 void CShowGoodsPage::DrawGround()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     Touchable(
         ScreenRect(), [this] { Close(); }, Fires::OnPress);
     DrawHalo(RectOf(RING), m_ring.Get(), kTurn);
@@ -84,7 +81,7 @@ void CShowGoodsPage::DrawGround()
     DrawText(GetStringByID(kNote), RectOf(NOTE).left, RectOf(NOTE).top,
              {.colour = 0xFF896436, .scale = 0.8f, .outline = kBlack});
     if (const CWingInfo* page = GetPage<CWingInfo>())
-        DrawText(formatText(kLevel, WingLevelOf(*player->GetAllWingInfo(), page->GetWingID())), RectOf(LEVEL),
+        DrawText(formatText(kLevel, WingLevelOf(*Me().GetAllWingInfo(), page->GetWingID())), RectOf(LEVEL),
                  {.colour = kBlack, .level = Level::Lower});
 }
 
@@ -93,7 +90,7 @@ void CShowGoodsPage::DrawAttribute()
     const RECTF& panel = RectOf(PANEL);
     DrawPanel(panel, "StaticNormal3");
     const Clip clip(panel);
-    const int level = WingLevelOf(*GetMainPlayer()->GetAllWingInfo(), m_wing);
+    const int level = WingLevelOf(*Me().GetAllWingInfo(), m_wing);
     const bool isAtTop = level == WingBook::kTopLevel;
     const tagWingLevelListNode& row = GetWingBook().level(WingBook::LevelRow(m_wing, level));
     float down = 0;

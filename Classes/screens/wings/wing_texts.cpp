@@ -78,12 +78,9 @@ std::string FormatWingValue(int attribute, int value, WingFormat format)
 
 void SeekForWing(int wing, bool isGuided)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const tagWingLevelListNode& level = CurrentWingLevel(*player, wing);
+    const tagWingLevelListNode& level = CurrentWingLevel(Me(), wing);
     if (level.openCondition == "VIP") {
-        if (isGuided && wing == kFirstRechargeWing && WingLevelOf(*player->GetAllWingInfo(), wing) == 0)
+        if (isGuided && wing == kFirstRechargeWing && WingLevelOf(*Me().GetAllWingInfo(), wing) == 0)
             OpenNewShouChongPage(kFirstRechargeTier);
         else
             OpenVipPage();

@@ -203,13 +203,10 @@ std::vector<CWingAdvance::Line> CWingAdvance::linesOf(const WingValues& values)
 
 void CWingAdvance::openDetail(Detail kind, int id)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     m_detail = kind;
     m_detailId = id;
     const tagWingAdvanceNode* advance = findAdvance(id);
-    m_details.Set(linesOf(kind == Detail::Wing ? CurrentWingLevel(*player, id).attr
+    m_details.Set(linesOf(kind == Detail::Wing ? CurrentWingLevel(Me(), id).attr
                           : advance            ? advance->attr
                                                : WingValues()));
     m_details.Reset();
@@ -232,8 +229,6 @@ void CWingAdvance::goToWing(int wing)
 
 void CWingAdvance::DrawUnder()
 {
-    if (!GetMainPlayer())
-        return;
     DrawLeft();
     DrawMid();
     if (m_detail != Detail::None)
@@ -242,7 +237,7 @@ void CWingAdvance::DrawUnder()
 
 void CWingAdvance::DrawLeft()
 {
-    DrawDigits(GetMainPlayer()->GetVarInt("WING_ALL_POWER"), RectOf(POWER_DIGIT), {.step = 1});
+    DrawDigits(Me().GetVarInt("WING_ALL_POWER"), RectOf(POWER_DIGIT), {.step = 1});
     {
         const Clip clip = m_totals.Show();
         const RECTF& stripe = RectOf(TOTAL_STRIPE);
@@ -258,7 +253,7 @@ void CWingAdvance::DrawLeft()
 
 void CWingAdvance::DrawMid()
 {
-    const auto& active = GetMainPlayer()->GetAllWingAdvance()->wingAdvance;
+    const auto& active = Me().GetAllWingAdvance()->wingAdvance;
     m_advances.Draw([&](int listed, const ListCell& row) {
         const tagWingAdvanceNode& advance = *findAdvance(listed);
         DrawIcon(row[ROW], 14, 16);
@@ -287,7 +282,7 @@ void CWingAdvance::DrawMid()
 void CWingAdvance::drawWings(const ListCell& row, const tagWingAdvanceNode& advance)
 {
     const float pitch = RectOf(WING_PITCH).Width();
-    const std::vector<Need> needs = needsOf(advance, *GetMainPlayer());
+    const std::vector<Need> needs = needsOf(advance, Me());
     for (size_t i = 0; i < needs.size(); ++i) {
         const Need& need = needs[i];
         const float along = pitch * static_cast<float>(i);
@@ -330,7 +325,7 @@ void CWingAdvance::DrawInfo()
     const tagWingAdvanceNode* advance = findAdvance(m_detailId);
     if (!advance)
         return;
-    const std::vector<Need> needs = needsOf(*advance, *GetMainPlayer());
+    const std::vector<Need> needs = needsOf(*advance, Me());
     for (unsigned i = 0; i < needs.size(); ++i) {
         const Need& need = needs[i];
         const RECTF& button = RectOf(FIRST_NEED + i);
@@ -344,7 +339,7 @@ void CWingAdvance::DrawInfo()
 
 void CWingAdvance::DrawWingInfo()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     const RECTF& button = RectOf(SEEK);
     const bool isHeld = WingLevelOf(*player.GetAllWingInfo(), m_detailId) < WingBook::kTopLevel &&
                         Touchable(button, [wing = m_detailId] { SeekForWing(wing, false); });

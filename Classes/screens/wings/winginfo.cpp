@@ -135,11 +135,7 @@ void CWingInfo::Build()
     };
     OnClick(ADVANCES, kNoSound, goToAdvances);
     OnClick(RAISE, kNoSound, [this] { raise(); });
-    const auto wearOrTakeOff = [this] {
-        const CPlayer* player = GetMainPlayer();
-        wear(player && player->GetAllWingInfo()->curWingID == m_wing ? 0 : m_wing);
-    };
-    OnClick(WEAR, kNoSound, wearOrTakeOff);
+    OnClick(WEAR, kNoSound, [this] { wear(Me().GetAllWingInfo()->curWingID == m_wing ? 0 : m_wing); });
 }
 
 void CWingInfo::Open(int wing)
@@ -201,24 +197,22 @@ void CWingInfo::Update()
 
 void CWingInfo::refresh()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    const CPlayer& player = Me();
     const WingBook& book = GetWingBook();
     std::vector<Entry> wings;
     for (const auto& [id, wing] : book.wings()) {
-        const int level = WingLevelOf(*player->GetAllWingInfo(), id);
+        const int level = WingLevelOf(*player.GetAllWingInfo(), id);
         const int status = level == 0                     ? kNotOpened
                            : level == WingBook::kTopLevel ? kTopLevel
                                                           : static_cast<int>(kLevel);
         wings.push_back({GetStringByID(wing.nameId),
-                         CurrentWingLevel(*player, id).isOpen != 1 ? GetStringByID(kNotYetThere)
-                                                                   : formatText(status, level),
+                         CurrentWingLevel(player, id).isOpen != 1 ? GetStringByID(kNotYetThere)
+                                                                  : formatText(status, level),
                          static_cast<unsigned>(wing.imageSet), static_cast<unsigned>(wing.imageId), level > 0,
-                         book.IsMeet(*player, id) == WingBook::kMet});
+                         book.IsMeet(player, id) == WingBook::kMet});
     }
     m_wings.Refresh(std::move(wings));
-    describe(*player);
+    describe(player);
 }
 
 void CWingInfo::describe(const CPlayer& player)
@@ -265,15 +259,13 @@ void CWingInfo::addLine(int attribute, bool isForTop, int now, int next, bool ha
 
 void CWingInfo::raise()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const auto lack = GetWingBook().IsMeet(*player, m_wing);
+    const CPlayer& player = Me();
+    const auto lack = GetWingBook().IsMeet(player, m_wing);
     if (lack == WingBook::kNoNextLevel)
         return AddTip(GetStringByID(kNothingToRaise), 0xFFE5FF69, 0xFF6AF306, 0.9f);
     if (lack != WingBook::kMet)
         return explain(m_wing);
-    if (!WingBook::IsLock(*player, m_wing)) {
+    if (!WingBook::IsLock(player, m_wing)) {
         Cmd::tagWingLevelUp request{};
         request.wing = m_wing;
         request.count = 1;
@@ -281,7 +273,7 @@ void CWingInfo::raise()
         return;
     }
     if (const auto wing = GetWingBook().wings().find(m_wing);
-        wing != GetWingBook().wings().end() && !player->GetAllWingInfo()->wingMap.contains(m_wing))
+        wing != GetWingBook().wings().end() && !player.GetAllWingInfo()->wingMap.contains(m_wing))
         m_newWingName = wing->second.nameId;
     Cmd::tagWingOpen request{};
     request.wing = m_wing;
@@ -293,7 +285,7 @@ void CWingInfo::explain(int wing)
 {
     if (wing == 8 || wing == 9)
         return Tell(formatText(wing == 9 ? kNinthWing : kEighthWing, wing));
-    const bool isLocked = WingBook::IsLock(*GetMainPlayer(), wing);
+    const bool isLocked = WingBook::IsLock(Me(), wing);
     Ask(formatText(isLocked ? kFindWhatOpens : kFindWhatRaises, wing), [wing] { SeekForWing(wing, true); });
 }
 
@@ -320,19 +312,16 @@ void CWingInfo::wear(int wing)
 
 void CWingInfo::DrawUnder()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     drawList();
-    const tagAllWingInfo& owned = *player->GetAllWingInfo();
+    const tagAllWingInfo& owned = *Me().GetAllWingInfo();
     const int level = owned.wingMap.contains(m_wing) ? WingLevelOf(owned, m_wing) : 1;
-    m_role.DrawInWing(*player, WingBook::LevelRow(m_wing, level), kRoleSize);
+    m_role.DrawInWing(Me(), WingBook::LevelRow(m_wing, level), kRoleSize);
     drawPanels();
 }
 
 void CWingInfo::drawList()
 {
-    const int worn = GetMainPlayer()->GetAllWingInfo()->curWingID;
+    const int worn = Me().GetAllWingInfo()->curWingID;
     m_wings.Draw([&](const Entry& wing, const ListCell& row) {
         DrawPanel(row[ROW], "StaticNormal6", 16);
         if (row.index + 1 == m_wing)

@@ -162,13 +162,13 @@ void CWingMain::Open()
 // The server's answer may come while the page is open.
 void CWingMain::Update()
 {
-    if (const CPlayer* player = GetMainPlayer(); player && m_horcrux != *player->GetWingInfo())
+    if (m_horcrux != *Me().GetWingInfo())
         UpdateHorcruxInfo();
 }
 
 void CWingMain::UpdateHorcruxInfo()
 {
-    m_horcrux = *GetMainPlayer()->GetWingInfo();
+    m_horcrux = *Me().GetWingInfo();
     const HorcruxRow row(*m_horcrux), next = row.next();
     m_model.Read(GetHorcruxTable(), row.key());
     m_name = row.number("NAME");
@@ -200,7 +200,7 @@ void CWingMain::turnTo(int page)
 
 void CWingMain::DrawUnder()
 {
-    if (!GetMainPlayer() || !m_horcrux)
+    if (!m_horcrux)
         return;
     const POINTF smoke = Centre(RectOf(SMOKE));
     m_smoke.DrawAt(smoke.x, smoke.y);
@@ -298,6 +298,6 @@ void CWingMain::drawPages()
 
 void CWingMain::DrawOver()
 {
-    if (const CPlayer* player = GetMainPlayer(); player && player->GetMyWinCanUpdate())
+    if (Me().GetMyWinCanUpdate())
         m_ready.DrawAt({RectOf(UPGRADE).right - 14, RectOf(UPGRADE).bottom - 14});
 }

@@ -148,7 +148,7 @@ void refuse(const std::string& text, unsigned colour = 0xFFFFC000)
 
 void offerVip()
 {
-    const int vip = GetMainPlayer()->GetVipLevel();
+    const int vip = Me().GetVipLevel();
     const int next = vipNumber(vip, "horcruxNextLevel");
     if (next < 1)
         return refuse(GetStringByID(kVipHasNoMore), 0xFF00FF00);
@@ -332,23 +332,21 @@ void CWingUpdate::FreshPageShow()
 
 void CWingUpdate::upgrade()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const int level = player->GetRoleLevel();
+    const CPlayer& player = Me();
+    const int level = player.GetRoleLevel();
     if (m_isBreakthrough) {
         if (const int needed = m_row.number("UPDATEROLELEV"); level < needed)
             return refuse(formatText(kNeedsLevel, needed));
         if (m_row.key() >= GetMaxHorcruxRow())
             return refuse(GetStringByID(kNothingAbove));
-    } else if (!m_row.hasUpgradesLeft(*player)) {
+    } else if (!m_row.hasUpgradesLeft(player)) {
         return refuse(GetStringByID(kNoUpgradesLeft));
     }
     for (int i = 0; i < kMaterials; ++i) {
-        if (player->GetGoodsAmountInBags(kHorcruxMaterials[i]) < m_price.materials[i])
+        if (player.GetGoodsAmountInBags(kHorcruxMaterials[i]) < m_price.materials[i])
             return refuse(GetStringByID(kNeedsMaterials));
     }
-    if (player->GetMoney() < m_price.money) {
+    if (player.GetMoney() < m_price.money) {
         if (!OfferMoney())
             refuse(GetStringByID(m_isBreakthrough ? kBreakthroughNeedsMoney : kUpgradeNeedsMoney));
         return;
@@ -372,9 +370,7 @@ void CWingUpdate::upgrade()
 void CWingUpdate::changeCount(int material, int by)
 {
     int& offered = m_offered[material];
-    const CPlayer* player = GetMainPlayer();
-    if (player &&
-        (by < 0 ? offered > 0 : offered < player->GetGoodsAmountInBags(kHorcruxMaterials[material])))
+    if (by < 0 ? offered > 0 : offered < Me().GetGoodsAmountInBags(kHorcruxMaterials[material]))
         offered += by;
 }
 
@@ -393,11 +389,8 @@ float CWingUpdate::sourcePitch()
 
 void CWingUpdate::goTo(Source source)
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     if (source.kind == kLeadsToStage) {
-        if (player->GetMapScrore(source.map, source.scene) < 0)
+        if (Me().GetMapScrore(source.map, source.scene) < 0)
             return TNotify(kStageLocked);
         Close();
         CGamePromptPage::DoGamePromptGuide(source.guide.c_str(), source.map, source.scene);
@@ -428,8 +421,6 @@ RECTF CWingUpdate::GetRectfGoodsFromByPos(int position, const std::string& mater
 
 void CWingUpdate::DrawUnder()
 {
-    if (!GetMainPlayer())
-        return;
     DrawNewLeft();
     DrawLeft();
     if (m_sourcesOf.empty())
@@ -446,7 +437,7 @@ void CWingUpdate::DrawOver()
 
 void CWingUpdate::DrawNewLeft()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     DrawText(formatText(kName, player.GetName()), RectOf(NAME), {.hasTags = true});
     DrawDigits(player.GetVarInt("HORCRUX_POWER"), RectOf(POWER_DIGIT), {.step = 1});
     drawAttributes();
@@ -484,7 +475,7 @@ void CWingUpdate::drawAttributes()
 void CWingUpdate::DrawLeft()
 {
     constexpr int kAuraWorld = 22000, kModelWorld = 23000, kGlowWorld = 24000;
-    const tagPlayerWing& horcrux = *GetMainPlayer()->GetWingInfo();
+    const tagPlayerWing& horcrux = *Me().GetWingInfo();
     DrawStandingModel(kAuraModel, m_aura, RectOf(AURA), m_model.GetScale() * 0.5f, kAuraWorld);
     m_model.Draw(RectOf(MODEL), {.world = kModelWorld, .isTurned = true});
     m_isGlowing &= ga::time::GetCurTime() - m_glowsSince <= kGlowTime;
@@ -506,7 +497,7 @@ void CWingUpdate::DrawLeft()
 
 void CWingUpdate::drawMaterials()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     DrawPanel(RectOf(PANEL), "StaticNormal3");
     DrawPanel(RectOf(PANEL_TITLE), "StaticNormal6");
     DrawText(kPanelTitle, RectOf(PANEL_TITLE));
@@ -534,7 +525,7 @@ void CWingUpdate::drawMaterials()
 
 void CWingUpdate::drawCost()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     DrawText(formatText(player.GetMoney() < m_price.money ? kCostTooHigh : kCost, m_price.money),
              RectOf(COST), kPrice);
     DrawIcon(RectOf(COST_ICON), 0, 30);
@@ -556,7 +547,7 @@ void CWingUpdate::drawSources()
 {
     if (m_sourceList.empty())
         return;
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     DrawPanel(RectOf(PANEL), "StaticNormal3");
     DrawIcon(RectOf(PANEL_TITLE), 15, 135);
     DrawText(kSourcesTitle, RectOf(PANEL_TITLE), {.scale = 0.8f});

@@ -77,7 +77,7 @@ void goHome()
 constexpr struct Key {
     int code;
     void (*act)();
-} kKeys[] = {
+} kMakerKeys[] = {
     {kF1, toggle<g_bShowBox>},  {kF2, [] { PathAStar::EnableEditMode(!PathAStar::IsEditMode()); }},
     {kF3, toggleFreeCamera},    {kF4, toggle<g_showModelInfo>},
     {kF5, logModels},           {kF6, reloadSkills},
@@ -90,7 +90,7 @@ constexpr struct Key {
 
 void OnMakerKey(int code)
 {
-    if (const Key* key = std::ranges::find(kKeys, code, &Key::code); key != std::end(kKeys))
+    if (const Key* key = std::ranges::find(kMakerKeys, code, &Key::code); key != std::end(kMakerKeys))
         key->act();
     PathAStar::OnKeyDown(code);
 }

@@ -108,11 +108,8 @@ void TellScreensSceneBegun(const CScene& scene)
 {
     if (GetMainPlayer())
         CallPage(&CSorcePage::CheckShowFightAgainBt);
-    if (scene.GetIsFightMap() == 1) {
+    if (scene.GetIsFightMap() == 1)
         CallPage(&CNameBarPage::SetEscapeState, true);
-        if (CSorcePage* result = GetPage<CSorcePage>())
-            result->GetSheet().ClearRewards();
-    }
     if (scene.GetSceneType() == kTeamFight)
         CallPage(&CEssentialInformation::SetSceneShowTime, false);
     CallPage(&CUnionBattlePage::NoteScene, scene.GetSceneID() == scene_id::kUnionBattle);

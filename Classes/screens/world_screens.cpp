@@ -29,7 +29,6 @@
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/screens/stages/panel/enemynamebarpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
-#include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/screens/tasks/sevendaysgiftpage.h"
@@ -183,21 +182,6 @@ public:
         OpenPage<CWujinshilianwaitingPage>();
         if (CEssentialInformation* panel = GetPage<CEssentialInformation>(); panel && showsReward)
             panel->GetTower().SetReward(floor);
-    }
-    void OnLoot(const CGoods& goods) override
-    {
-        if (CSorcePage* page = GetPage<CSorcePage>())
-            page->GetSheet().AddReward(goods.GetOrigName(),
-                                       static_cast<int>(goods.getEGP(EGP_CURRENTACCOUNT)));
-    }
-    std::vector<Loot> GetLoot() override
-    {
-        std::vector<Loot> loot;
-        if (CSorcePage* page = GetPage<CSorcePage>()) {
-            for (const ScoreSheet::Reward& reward : page->GetSheet().GetRewards())
-                loot.push_back({reward.key, static_cast<uint32_t>(reward.goods.count)});
-        }
-        return loot;
     }
 
     // --- His progress

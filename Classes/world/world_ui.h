@@ -7,7 +7,6 @@
 #include <functional>
 #include <optional>
 #include <string>
-#include <vector>
 
 #include "Classes/world/game_types.h"
 #include "ga/types.h"
@@ -99,14 +98,6 @@ public:
     virtual bool HasStarOpponent() { return false; }
     // He goes up to this floor of the endless tower.
     virtual void OnTowerFloor(int floor, bool showsReward) {}
-
-    // What the fight has brought him so far. The server is told at its end.
-    struct Loot {
-        std::string origname;
-        uint32_t count = 0;
-    };
-    virtual void OnLoot(const CGoods& goods) {}
-    virtual std::vector<Loot> GetLoot() { return {}; }
 
     // --- His progress
 

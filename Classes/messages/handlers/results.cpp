@@ -60,6 +60,19 @@ std::array<int, 23> scoreOf(const Cmd::tagSceneCalculate& end)
     return score;
 }
 
+void SetRewardByMsg(CScene& scene, const Cmd::tagSceneCalculate& end)
+{
+    scene.AddLoot("money", saturate<int>(uint32_t{end.money}));
+    scene.AddLoot("exp", saturate<int>(uint32_t{end.exp}));
+    scene.AddLoot("molijinghua", saturate<int>(uint32_t{end.essence}));
+    for (const auto& goods : end.goods) {
+        const std::string_view key = Cmd::text(goods.origname);
+        if (key.empty())
+            break;
+        scene.AddLoot(key, 1, goods.isMarked != 0);
+    }
+}
+
 // Stages
 
 void HandleNextStage(const Cmd::tagNextStage& stage)
@@ -151,8 +164,9 @@ void HandleSceneCaculate(const Cmd::tagSceneCalculate& end)
     if (end.result == Cmd::tagSceneCalculate::kUnsettled)
         return;
 
-    CallPage(&CSorcePage::SetRewardByMsg, end);
+    SetRewardByMsg(scene, end);
     if (CSorcePage* page = GetPage<CSorcePage>()) {
+        page->SetHasRewards(end.hasRewards != 0);
         page->GetSheet().SetSorce(scoreOf(end));
         page->GetCards().SetCards(end.cards);
     }

@@ -440,8 +440,8 @@ int CPlayer::ReQuest2PickUpGoods(std::string_view uuid, float x, float y)
 
 int CPlayer::ReQuest2PickUpGoods(CGoods& goods)
 {
-    if (const CScene* scene = GetCurrentScene(); scene && scene->GetIsFightMap() == 1)
-        GetWorldUi().OnLoot(goods);
+    if (CScene* scene = GetCurrentScene(); scene && scene->GetIsFightMap() == 1)
+        scene->AddLoot(goods.GetOrigName(), static_cast<int>(goods.getEGP(EGP_CURRENTACCOUNT)));
     return ReQuest2PickUpGoods(goods.GetUUID(), goods.GetPosX(), goods.GetPosY());
 }
 

@@ -1,6 +1,7 @@
 // What a player asks of the server: through his script, or by records of his own.
 #include <algorithm>
 #include <optional>
+#include <span>
 
 #include "Classes/data/json.h"
 #include "Classes/lua/lua_script.h"
@@ -281,16 +282,15 @@ void CPlayer::zzd_sceneover()
     if (!scene || scene->GetSceneType() != 9)
         return;
     Cmd::tagSpiderCaveOver record;
-    std::vector<WorldUi::Loot> loot = GetWorldUi().GetLoot();
-    loot.resize(std::min(loot.size(), (kLongestRecord - sizeof record) / sizeof(Entry)));
+    const size_t count = std::min(scene->m_loot.size(), (kLongestRecord - sizeof record) / sizeof(Entry));
     record.exp = scene->GetScriptValue("EXP_ZZD");
     record.record = scene->GetScriptValue(("ZZD_RECORD_" + std::to_string(scene->GetSceneID())).c_str());
-    record.count = static_cast<uint32_t>(loot.size());
+    record.count = static_cast<uint32_t>(count);
 
     RecordWriter writer(record);
-    for (const auto& [origname, count] : loot) {
-        Entry entry{count};
-        Cmd::setText(entry.goods, origname);
+    for (const Loot& loot : std::span(scene->m_loot).first(count)) {
+        Entry entry{static_cast<uint32_t>(loot.goods.count)};
+        Cmd::setText(entry.goods, loot.key);
         writer.add(entry);
     }
     SendMsgToServer(writer.bytes());

@@ -12,6 +12,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "Classes/world/objects/game_object.h"
@@ -311,12 +312,15 @@ public:
     void SyncMainPlayerHP();
     void SyncMainPlayerDown(int value);
     void SendAllCannotBeAttack();
+    // What the fight has brought so far. The server is told of it at the end. More of the same adds up.
+    void AddLoot(std::string_view key, int count, bool isMarked = false);
     // Keeps these players, and asks for those of them that it lacks.
     void UpdateListShow(std::span<const uint32_t> playerIds);
 
     StageWaves m_waves;
     BattleOutcome m_outcome;
     BattleFigures m_figures;
+    std::vector<Loot> m_loot;
     // What getAroundPlayerCount has collected.
     std::vector<ShapeRef> m_aroundPlayer;
 

@@ -1,4 +1,6 @@
 // What a scene tells the server and the players around.
+#include <algorithm>
+
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene.h"
 #include "Classes/world/actor/monster.h"
@@ -205,6 +207,15 @@ void CScene::UpdateListShow(std::span<const uint32_t> playerIds)
 
 // The end of a fight
 
+void CScene::AddLoot(std::string_view key, int count, bool isMarked)
+{
+    const auto known = std::ranges::find(m_loot, key, &Loot::key);
+    if (known != m_loot.end())
+        known->goods.count = saturate<int>(int64_t{known->goods.count} + count);
+    else if (count > 0)
+        m_loot.push_back({std::string(key), ::Goods(key, count), isMarked});
+}
+
 void CScene::CheckBattleCheat()
 {
     const CPlayer* player = GetMainPlayer();
@@ -232,7 +243,7 @@ void CScene::CheckBattleCheat()
         check.mercenaryId = mercenary->GetID();
         check.mercenaryPower = mercenary->GetFightPowerValue();
     }
-    check.rewards = static_cast<uint32_t>(GetWorldUi().GetLoot().size());
+    check.rewards = static_cast<uint32_t>(m_loot.size());
     check.directionChanges = m_figures.directionChanges;
     check.mercenaryDamageTaken = m_figures.mercenaryDamageTaken;
     check.mercenaryLargestHit = m_figures.mercenaryLargestHit;
@@ -243,18 +254,17 @@ void CScene::CheckBattleCheat()
 
 void CScene::SendSceneCaculateMsg(int result)
 {
-    const std::vector<WorldUi::Loot> loot = GetWorldUi().GetLoot();
     const uint32_t limit = m_outcome.m_timeLimit / 1000;
     const uint32_t timer = m_outcome.m_finishTime / 1000;
     Cmd::tagClientSceneOver over{};
     over.seconds = result == kTimeWasUp ? limit : m_outcome.m_failType == 1 ? limit - timer : timer;
     over.result = result;
-    over.count = static_cast<uint32_t>(loot.size());
+    over.count = static_cast<uint32_t>(m_loot.size());
     RecordWriter record(over);
-    for (const auto& [origname, count] : loot) {
+    for (const Loot& loot : m_loot) {
         Cmd::tagClientSceneOver::Goods goods{};
-        goods.count = count;
-        Cmd::setText(goods.name, origname);
+        goods.count = static_cast<uint32_t>(loot.goods.count);
+        Cmd::setText(goods.name, loot.key);
         record.add(goods);
     }
     OutputEx(14, "tagClientSceneOver\n");

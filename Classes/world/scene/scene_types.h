@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "Classes/world/rules/goods/goods_info.h"
+
 struct SceneConfig;
 
 namespace scene_id {
@@ -132,6 +134,13 @@ struct BattleOutcome {
     bool m_battleRunning = false;
     bool m_winPending = false;  // the last stage is cleared, and nobody was told yet
     uint32_t m_finishTime = 0;  // on the scene's timer
+};
+
+// Something that the fight brings the main player.
+struct Loot {
+    std::string key;
+    Goods goods;
+    bool isMarked = false;
 };
 
 // What the main player did since the scene was loaded; the server judges by it whether the fight was fair.

@@ -6,13 +6,13 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <map>
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/scene.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
-#include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
@@ -39,16 +39,9 @@ int kindOf(const Report& report)
 struct Screens : WorldUi {
     void OnWayOpened(int seconds) override { openings += isWayOpen = seconds > 0; }
     bool IsWayOpen() override { return isWayOpen; }
-    void OnSceneLoaded(const CScene&) override { loot.clear(); }
-    void OnLoot(const CGoods& goods) override
-    {
-        loot.push_back({goods.GetOrigName(), goods.getEGP(EGP_CURRENTACCOUNT)});
-    }
-    std::vector<Loot> GetLoot() override { return loot; }
 
     bool isWayOpen = false;
     int openings = 0;
-    std::vector<Loot> loot;
 };
 
 class Fight : public PlayedTrack {
@@ -154,25 +147,20 @@ TEST_F(Fight, IsWonByTheAutomaticFightAndReported)
         << "two seconds passed at a tenth of their speed";
     EXPECT_EQ(check.kills, kills);
     EXPECT_GT(check.hits, kills);
-    EXPECT_EQ(check.rewards, screens_.loot.size());
 
     const auto result = sent<Cmd::tagClientSceneOver>().back();
     EXPECT_NEAR(result.seconds, check.milliseconds / 1000.0, 6) << "but for the gathering of the loot";
     EXPECT_EQ(result.result, 0);
-    ASSERT_EQ(result.count, screens_.loot.size());
-    ASSERT_GE(screens_.loot.size(), 5u) << "of 8; what would fall on blocked ground doesn't drop";
-    uint32_t coins = 0;
-    const auto goods =
-        RecordReader(heard.back()).entries<Cmd::tagClientSceneOver::Goods>(sizeof result, result.count);
-    ASSERT_EQ(goods.size(), screens_.loot.size());
-    for (size_t i = 0; const auto& [name, count] : screens_.loot) {
-        EXPECT_EQ(goods[i].monsterId, 0u);
-        EXPECT_EQ(goods[i].count, count);
-        EXPECT_EQ(Cmd::text(goods[i].name), name);
-        coins += name == "money" ? count : 0;
-        ++i;
+    EXPECT_EQ(result.count, check.rewards);
+    std::map<std::string, uint32_t> loot;
+    for (const auto& goods :
+         RecordReader(heard.back()).entries<Cmd::tagClientSceneOver::Goods>(sizeof result, result.count)) {
+        EXPECT_EQ(goods.monsterId, 0u);
+        loot[std::string(Cmd::text(goods.name))] = goods.count;
     }
-    EXPECT_EQ(player.GetMoney(), money + coins + 150);
+    ASSERT_EQ(loot.size(), result.count);
+    EXPECT_GE(loot.size(), 3u);
+    EXPECT_EQ(player.GetMoney(), money + loot["money"] + 150);
 }
 
 TEST(Fights, TakeTheSameCourseFromTheSameSeed)

@@ -7,6 +7,7 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/world/game.h"
+#include "Classes/world/scene/scene.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -45,6 +46,13 @@ constexpr unsigned arrival(size_t reward)
     return kFirstReward + kNextReward * static_cast<unsigned>(reward);
 }
 
+// What the fight has brought.
+std::span<const Loot> rewards()
+{
+    const CScene* scene = GetCurrentScene();
+    return scene ? std::span(scene->m_loot) : std::span<const Loot>();
+}
+
 std::string timeText(int seconds)
 {
     std::string text;
@@ -70,15 +78,6 @@ void ScoreSheet::SetSorce(std::span<const int, 23> score)
     m_limits = {timeText(score[22]), timeText(score[20])};
 }
 
-void ScoreSheet::AddReward(std::string_view key, int count, bool isMarked)
-{
-    const auto known = std::ranges::find(m_rewards, key, &Reward::key);
-    if (known != m_rewards.end())
-        known->goods.count = ga::math::saturate<int>(int64_t{known->goods.count} + count);
-    else if (count > 0 && GetGoodsTable())
-        m_rewards.push_back({std::string(key), Goods(key, count), isMarked});
-}
-
 void ScoreSheet::Open()
 {
     m_openedAt = GetCurTime();
@@ -92,14 +91,14 @@ void ScoreSheet::Open()
 
 bool ScoreSheet::IsComplete() const
 {
-    return !m_rewards.empty() && GetCurTime() - m_openedAt > arrival(m_rewards.size());
+    return !rewards().empty() && GetCurTime() - m_openedAt > arrival(rewards().size());
 }
 
 void ScoreSheet::Update(bool hasRewards)
 {
     const unsigned age = GetCurTime() - m_openedAt;
     m_seal.Update();
-    while (hasRewards && m_landed < m_rewards.size() && age > arrival(m_landed) + kDrop) {
+    while (hasRewards && m_landed < rewards().size() && age > arrival(m_landed) + kDrop) {
         ++m_landed;
         PlayUiSoundEffect(kLandingSound);
         m_sparks.Restart();
@@ -170,19 +169,20 @@ void ScoreSheet::drawRewards(unsigned age)
 {
     const RECTF &area = m_page.RectOf(REWARDS), &cell = m_page.RectOf(CELL);
     const RECTF middle = RectAt(Centre(area).x - cell.Width() / 2, area.top, cell.Width(), cell.Height());
+    const std::span<const Loot> all = rewards();
     const bool areAllThere = IsComplete();
     const auto placeOf = [&](size_t i) {
         return InCentredRow(middle, m_page.RectOf(GAP).Width(), static_cast<int>(i),
-                            static_cast<int>(m_rewards.size()));
+                            static_cast<int>(all.size()));
     };
-    for (size_t i = 0; i < m_rewards.size() && age > arrival(i); ++i) {
+    for (size_t i = 0; i < all.size() && age > arrival(i); ++i) {
         const RECTF place = placeOf(i);
         const float height = std::max(100 - Travelled(age - arrival(i), 10), 0.0f);
-        DrawGoods(m_rewards[i].goods, Grow(place, height),
+        DrawGoods(all[i].goods, Grow(place, height),
                   {.count = areAllThere ? CountStyle::Usual : CountStyle::None,
                    .countColour = 0xFFCCC3BA,
                    .nameScale = areAllThere ? 0.9f : 0});
-        if (!areAllThere || !m_rewards[i].isMarked)
+        if (!areAllThere || !all[i].isMarked)
             continue;
         m_mark.Draw(Grow(place, 35));
         constexpr TextStyle kSpecialText = {
@@ -190,7 +190,7 @@ void ScoreSheet::drawRewards(unsigned age)
         DrawText(ga::language::GetStringByID(kSpecial), place.left,
                  place.bottom - TextHeight(kSpecialText) - 5, kSpecialText);
     }
-    if (m_landed > 0 && m_landed <= m_rewards.size()) {
+    if (m_landed > 0 && m_landed <= all.size()) {
         const POINTF last = Centre(placeOf(m_landed - 1));
         m_sparks.DrawAt(last.x, last.y);
     }

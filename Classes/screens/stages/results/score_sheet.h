@@ -4,30 +4,17 @@
 #include <array>
 #include <span>
 #include <string>
-#include <string_view>
-#include <vector>
 
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
 #include "Classes/kit/result_seal.h"
-#include "Classes/world/rules/goods/goods_info.h"
 
 class ScoreSheet {
 public:
-    struct Reward {
-        std::string key;
-        Goods goods;
-        bool isMarked = false;
-    };
-
     explicit ScoreSheet(Page& page) : m_page(page) {}
 
     // In the order in which the server and scripts give them. A number below 0 leaves a trophy as it was.
     void SetSorce(std::span<const int, 23> score);
-    // More of the same adds up.
-    void AddReward(std::string_view key, int count, bool isMarked = false);
-    void ClearRewards() { m_rewards.clear(); }
-    const std::vector<Reward>& GetRewards() const { return m_rewards; }
     // 1 to 3 is B, A or S.
     int GetGrade() const { return m_grade; }
 
@@ -55,7 +42,6 @@ private:
     std::string m_time;
     std::array<std::string, 2> m_limits;
     std::array<Trophy, 6> m_trophies;
-    std::vector<Reward> m_rewards;
 
     unsigned m_openedAt = 0;  // ms
     size_t m_landed = 0;

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "Classes/net/records/fight.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
@@ -13,7 +12,6 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/shared_scripts.h"
-#include "ga/math/saturate.h"
 #include "ga/ui/manager.h"
 
 class CFailPage;
@@ -49,22 +47,6 @@ constexpr Dress kDress[] = {
 };
 
 }  // namespace
-
-// What the session tells
-
-void CSorcePage::SetRewardByMsg(const Cmd::tagSceneCalculate& end)
-{
-    m_hasRewards = end.hasRewards != 0;
-    m_sheet.AddReward("money", ga::math::saturate<int>(uint32_t{end.money}));
-    m_sheet.AddReward("exp", ga::math::saturate<int>(uint32_t{end.exp}));
-    m_sheet.AddReward("molijinghua", ga::math::saturate<int>(uint32_t{end.essence}));
-    for (const auto& goods : end.goods) {
-        const std::string_view key = Cmd::text(goods.origname);
-        if (key.empty())
-            break;
-        m_sheet.AddReward(key, 1, goods.isMarked != 0);
-    }
-}
 
 void CSorcePage::CheckShowFightAgainBt()
 {
@@ -130,7 +112,8 @@ void CSorcePage::Open(bool isCardsOnly)
 void CSorcePage::Close()
 {
     ShowWindow(false);
-    m_sheet.ClearRewards();
+    if (CScene* scene = GetCurrentScene())
+        scene->m_loot.clear();
 }
 
 void CSorcePage::showCards()

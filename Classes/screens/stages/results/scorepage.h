@@ -4,10 +4,6 @@
 #include "Classes/screens/stages/results/reward_cards.h"
 #include "Classes/screens/stages/results/score_sheet.h"
 
-namespace Cmd {
-struct tagSceneCalculate;
-}
-
 class CSorcePage : public Page {
 public:
     void Open() override { Open(false); }
@@ -18,7 +14,8 @@ public:
 
     ScoreSheet& GetSheet() { return m_sheet; }
     RewardCards& GetCards() { return m_cards; }
-    void SetRewardByMsg(const Cmd::tagSceneCalculate& end);
+    // Whether the fight brings any, and cards with them.
+    void SetHasRewards(bool has) { m_hasRewards = has; }
     // Whether the player may fight in this scene again.
     void CheckShowFightAgainBt();
     void ForbidFightAgain() { m_canFightAgain = false; }

@@ -4,7 +4,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/world_ui.h"
 #include "tests/support/bytes.h"
 #include "tests/support/test_world.h"
 
@@ -26,10 +25,6 @@ constexpr const char* kScript = R"(
         end
     end)";
 
-struct Screens : WorldUi {
-    std::vector<Loot> GetLoot() override { return {{"silk", 3}}; }
-};
-
 // A record up to its body.
 Bytes header(uint8_t param)
 {
@@ -48,7 +43,6 @@ Bytes& padded(Bytes& bytes, std::string_view text, size_t width)
 class PlayerRequestsTest : public testing::Test {
 protected:
     PlayerRequestsTest() { world.enter(TestWorld::kTown); }
-    ~PlayerRequestsTest() override { SetWorldUi(before); }
 
     // What was sent since the last call, without the serial numbers.
     std::vector<uint8_t> taken()
@@ -64,8 +58,6 @@ protected:
 
     TestWorld world{{{"public_lua/publicfunction.lua", kScript}}};
     CPlayer& player = world.player();
-    Screens screens;
-    WorldUi* before = SetWorldUi(&screens);
 };
 
 TEST_F(PlayerRequestsTest, RequestsGoThroughHisScript)
@@ -157,6 +149,7 @@ TEST_F(PlayerRequestsTest, OtherRecordsHaveTheirBytes)
     player.zzd_sceneover();
     EXPECT_TRUE(taken().empty());
     world.scene().SetSceneType(9);
+    world.scene().AddLoot("silk", 3);
     world.scene().AddScriptValue("EXP_ZZD", 500);
     world.scene().AddScriptValue("ZZD_RECORD_2", 40);
     player.zzd_sceneover();

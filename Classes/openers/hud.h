@@ -7,7 +7,6 @@
 class ScriptState;
 struct TalkBoxContent;
 
-bool IsAutoFight();                         // CMainScenePage::GetIsAutoFight
 void StopAutoFight();                       // CMainScenePage::EndAutoFight
 void ClearHudGuides();                      // the hint at a new skill, and the lock of the main bar
 bool BinActivityControl(float x, float y);  // CLuaActivityPage: whether the point is on one of its icons

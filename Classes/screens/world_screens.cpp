@@ -140,8 +140,6 @@ public:
 
     // --- Fights
 
-    void OnWayOpened(int seconds) override { CallPage(&CMainScenePage::ShowGo, seconds); }
-    bool IsWayOpen() override { return CallPage(&CMainScenePage::InShowGoState); }
     void OnBossAppeared() override
     {
         if (CMainScenePage* page = GetPage<CMainScenePage>())
@@ -159,7 +157,6 @@ public:
     void OnBlowOffered() override { CallPage(&CMainScenePage::EnableQTE); }
     void OnChargeEnded() override { CallPage(&CMainScenePage::EndXuli); }
     void OnPotionNeeded() override { TouchAddHPBt(false); }
-    bool IsAutoFight() override { return ::IsAutoFight(); }
     void OnTimeLimit() override { CallPage(&CEssentialInformation::ShowTrialCountdown); }
     void OnDefeat(bool hasKiller) override
     {
@@ -167,7 +164,7 @@ public:
             GetInterface()->ShowFightFailPage();
             OpenPage<CFailPage>();
         }
-        if (hasKiller && ::IsAutoFight())
+        if (hasKiller && IsAutoFight())
             StopAutoFight();
     }
     void OnLadderFight(int occupation, const std::string& name) override

@@ -4,6 +4,7 @@
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 
 using namespace lua;
 
@@ -32,7 +33,7 @@ constexpr Row kRows[] = {
     {"NoticeUseNewSkill", onPage<&CMainScenePage::SetRenderOpenNewSkillAnim>, {0, 45}},
     {"BeginXUProgressBar", call<BeginXUProgressBar>},
     {"EndXUProgressBar", call<EndXUProgressBar>},
-    {"GetIsAutoFight", onPage<&CMainScenePage::GetIsAutoFight>},
+    {"GetIsAutoFight", call<IsAutoFight>},
     {"SetIsAutoFight", onPage<&CMainScenePage::SetIsAutoFight>},
     {"SetShowAutoFightBt", onPage<&CMainScenePage::ShowAutoFightBt>, {true}},
     {"SetShowByHP", onPage<&CMainScenePage::SetShowBuyHP>},

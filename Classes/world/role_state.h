@@ -50,6 +50,7 @@ struct RoleState {
     // --- Fights
     int m_nKilledMonsters = 0;
     int m_nKilledMonstersMax = 0;
+    bool m_bAutoFight = false;  // he fights by himself; CShape::InAAI tells whether he does just now
     bool m_bPlaySlowKillSound = false;
     std::optional<uint32_t> m_unRecoverMusicTime;          // when that sound began, by the game's clock
     std::array<platform::Point, 6> m_worldBossSkillPos{};  // where its great skill strikes
@@ -78,6 +79,11 @@ inline void setTalkState(ETALKSTATE state)
 inline bool IsTalking()
 {
     return getTalkState() != ET_TALK_NONE;
+}
+
+inline bool IsAutoFight()
+{
+    return GetRoleState().m_bAutoFight;
 }
 
 // Whether the role is in a scene that runs.

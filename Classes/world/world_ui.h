@@ -75,9 +75,6 @@ public:
 
     // --- Fights
 
-    // The way to the next monsters is open for so many seconds; 0 closes it. The automatic fight takes it.
-    virtual void OnWayOpened(int seconds) {}
-    virtual bool IsWayOpen() { return false; }
     virtual void OnBossAppeared() {}
     // A boss or a rival, whose health he wants to see.
     virtual void OnFoeMet(const CShape& foe) {}
@@ -87,7 +84,6 @@ public:
     virtual void OnChargeEnded() {}
     // Less than half of his health or his mana is left.
     virtual void OnPotionNeeded() {}
-    virtual bool IsAutoFight() { return false; }
     // The scene's time counts down from now on.
     virtual void OnTimeLimit() {}
     // The automatic fight goes on when nobody has killed him.

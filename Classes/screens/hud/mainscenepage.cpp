@@ -16,6 +16,7 @@
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/language/language.h"
 
@@ -73,7 +74,6 @@ struct CMainScenePage::Pieces {
     AutoFightButton autoFight;
     StoryTalk talk;
     ChargeBar charge;
-    GoArrow go;
     BossTip bossTip;
     NewSkillMark newSkill;
     FlyInGoods goods;
@@ -115,14 +115,14 @@ void CMainScenePage::Close()
 {
     ShowWindow(false);
     m_pieces->arena.Stop();
-    m_pieces->autoFight.Set(false);
+    GetRoleState().m_bAutoFight = false;
 }
 
 void CMainScenePage::Reset()
 {
     m_fingers = {};
     m_pieces->skills.LetGo();
-    m_pieces->autoFight.Set(false);
+    GetRoleState().m_bAutoFight = false;
 }
 
 void CMainScenePage::ForgetRole()
@@ -155,7 +155,7 @@ void CMainScenePage::Update()
     if (pieces.arena.Update(*player))
         return Close();
     pieces.potion.Update(*player);
-    pieces.skills.Update(*player, {pieces.autoFight.IsOn(), pieces.arena.IsRunning()});
+    pieces.skills.Update(*player, pieces.arena.IsRunning());
 }
 
 void CMainScenePage::Draw()
@@ -179,7 +179,7 @@ void CMainScenePage::Draw()
         DrawMonsterArrows(*player);
     }
     pieces.autoFight.Draw(showsHeld && m_fingers.autoFight);
-    pieces.go.RenderGoGoGo(Get<Control>(GO_ARROW));
+    RenderGoGoGo(Get<Control>(GO_ARROW));
     if (!IsTalking() && pieces.skills.GetLayout() == SkillButtons::Layout::Normal)
         pieces.newSkill.RenderOpenNewSkillAnim(*this);
     pieces.bossTip.Draw(RectOf(BOSS_TIP));
@@ -249,7 +249,7 @@ void CMainScenePage::forget(const platform::Touch& touch)
 void CMainScenePage::SetMainPlayerTalkText(const char* text, const char* side)
 {
     m_pieces->talk.ShowPlayer(text, side);
-    if (GetIsAutoFight())
+    if (IsAutoFight())
         EndAutoFight();
 }
 
@@ -261,7 +261,7 @@ void CMainScenePage::SetMainPlayerTalkText(int textId, int sideId)
 void CMainScenePage::SetMonsterTalkText(const char* name, const char* text, int monsterId, const char* side)
 {
     m_pieces->talk.ShowSpeaker(name, text, monsterId, side);
-    if (GetIsAutoFight())
+    if (IsAutoFight())
         EndAutoFight();
 }
 
@@ -369,20 +369,15 @@ void CMainScenePage::switchAutoFight()
         m_pieces->autoFight.Click(m_pieces->skills.GetLayout() != SkillButtons::Layout::Normal);
 }
 
-bool CMainScenePage::GetIsAutoFight() const
-{
-    return m_pieces->autoFight.IsOn();
-}
-
 void CMainScenePage::SetIsAutoFight(bool on)
 {
-    m_pieces->autoFight.Set(on);
+    GetRoleState().m_bAutoFight = on;
     BeginAutoFight();
 }
 
 void CMainScenePage::BeginAutoFight()
 {
-    m_pieces->autoFight.Apply();
+    AutoFightButton::Apply();
 }
 
 void CMainScenePage::EndAutoFight()
@@ -409,7 +404,7 @@ void CMainScenePage::SetShowBuyHP(bool on)
 
 void CMainScenePage::TouchAddHPBt(bool isTouch)
 {
-    m_pieces->potion.TouchAddHPBt(isTouch, GetIsAutoFight());
+    m_pieces->potion.TouchAddHPBt(isTouch);
 }
 
 void CMainScenePage::SetRenderAddHp(int hp, int mp)
@@ -418,16 +413,6 @@ void CMainScenePage::SetRenderAddHp(int hp, int mp)
 }
 
 // Signs
-
-void CMainScenePage::ShowGo(int seconds)
-{
-    m_pieces->go.ShowGo(seconds);
-}
-
-bool CMainScenePage::InShowGoState() const
-{
-    return m_pieces->go.InShowGoState();
-}
 
 void CMainScenePage::ShowBossTip(unsigned ms)
 {
@@ -472,11 +457,6 @@ void CMainScenePage::PopReward()
 void QuitOk()
 {
     CallPage(&CMainScenePage::PopReward);
-}
-
-bool IsAutoFight()
-{
-    return CallPage(&CMainScenePage::GetIsAutoFight);
 }
 
 void StopAutoFight()

@@ -59,7 +59,6 @@ public:
 
     // --- Auto fight
 
-    bool GetIsAutoFight() const;
     // Sets the switch; then BeginAutoFight.
     void SetIsAutoFight(bool on);
     // Starts or stops the main player's AI as the switch says.
@@ -79,9 +78,6 @@ public:
 
     // --- Signs
 
-    // The arrow that points onward; 0 takes it away.
-    void ShowGo(int seconds);
-    bool InShowGoState() const;
     void ShowBossTip(unsigned ms = 3000);
     // Its icon flies in.
     void GetGoods(const char* key);

@@ -12,6 +12,7 @@
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/view/view.h"
 #include "ga/console/console.h"

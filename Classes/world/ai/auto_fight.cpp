@@ -13,7 +13,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/view/view.h"
-#include "Classes/world/world_ui.h"
 #include "ga/math/saturate.h"
 #include "ga/math/util.h"
 #include "ga/time/time.h"
@@ -219,7 +218,7 @@ void CAAI::stand()
             attack();
         else if (isReady || m_habits.keepsDistance)
             evade();
-    } else if (!strikesBack && GetWorldUi().IsWayOpen()) {
+    } else if (!strikesBack && GetCurrentScene()->InShowGoState()) {
         ForwardMove();
         switchTo(AI_RUN_FORWARD);
     } else if (strikesBack || standing > m_habits.standTime) {

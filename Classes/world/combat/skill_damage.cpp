@@ -12,6 +12,7 @@
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/activity_scenes.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
@@ -365,7 +366,7 @@ private:
 
         CPlayer* mainPlayer = GetMainPlayer();
         if (mainPlayer && m_target.GetID() == mainPlayer->GetID() && m_attacker.GetType() == kTypeMonster &&
-            GetWorldUi().IsAutoFight())
+            IsAutoFight())
             mainPlayer->ExcuteScriptFunction("SetAttackMonster", static_cast<int>(m_attacker.GetID()));
         m_target.ExcuteScriptFunction("OnLostHP", amount());
         if (m_targetMonster)

@@ -375,5 +375,13 @@ int CScene::GetScriptValue(const char* name) const
 
 void CScene::ShowGo(int seconds)
 {
-    GetWorldUi().OnWayOpened(seconds);
+    if (seconds != 0 && InShowGoState())
+        return;
+    m_goStart = ga::time::GetCurTime();
+    m_goSeconds = static_cast<unsigned>(seconds);
+}
+
+bool CScene::InShowGoState() const
+{
+    return (ga::time::GetCurTime() - m_goStart) / 1000 < m_goSeconds;
 }

@@ -287,8 +287,12 @@ public:
 
     // --- Stages
 
-    // The way to the next monsters is open for so many seconds; 0 closes it.
+    // The way to the next monsters is open for so many seconds, unless it is already; 0 closes it. The
+    // automatic fight takes it.
     void ShowGo(int seconds);
+    bool InShowGoState() const;
+    // When it was opened, in ms.
+    unsigned GetGoStart() const { return m_goStart; }
     // Places monsters of a stage until `limit` of them live, 0 for no limit. Gives how many.
     int CreateMonsterByStage(ESCENELEVEL level, int stage, int limit);
     // Has the timer count down from so many ms, if they are more than 0. False below 0.
@@ -363,6 +367,8 @@ private:
     uint32_t m_sceneTime = 0;
     bool m_sceneTimeDown = false;
     bool m_stopSceneTime = false;
+    uint32_t m_goStart = 0;
+    unsigned m_goSeconds = 0;
     std::time_t m_createTime = platform::gameClock().calendar();
 
     unsigned m_activeState = 1;

@@ -7,6 +7,7 @@
 #include <cstring>
 #include <filesystem>
 #include <map>
+#include <utility>
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/scene.h"
@@ -35,15 +36,6 @@ int kindOf(const Report& report)
     return header.byParam == Cmd::kExtendedMessage ? 1000 + header.subCode : header.byParam;
 }
 
-// What the screens of a fight keep for it.
-struct Screens : WorldUi {
-    void OnWayOpened(int seconds) override { openings += isWayOpen = seconds > 0; }
-    bool IsWayOpen() override { return isWayOpen; }
-
-    bool isWayOpen = false;
-    int openings = 0;
-};
-
 class Fight : public PlayedTrack {
 public:
     ~Fight() override { SetWorldUi(gameScreens_); }
@@ -69,10 +61,13 @@ public:
     {
         ASSERT_NO_FATAL_FAILURE(enter());
         play("server call autofight");
+        bool isWayOpen = false;
         for (const int end = frames_ + 4 * kFramesOfMinute; !GetMainPlayer()->GetIsWinInCopy(); ++frames_) {
             ASSERT_LT(frames_, end) << "in wave " << GetCurrentScene()->GetCurRefreshNum();
             ASSERT_GT(GetMainPlayer()->GetHP(), 0u);
             runner_.frame(nullptr);
+            const bool wasOpen = std::exchange(isWayOpen, GetCurrentScene()->InShowGoState());
+            openings_ += isWayOpen && !wasOpen;
         }
     }
 
@@ -91,9 +86,10 @@ public:
     }
 
 protected:
-    Screens screens_;
+    WorldUi screens_;  // none of them
     WorldUi* gameScreens_ = nullptr;
     int frames_ = 0;
+    int openings_ = 0;
 };
 
 TEST_F(Fight, IsWonByTheAutomaticFightAndReported)
@@ -102,7 +98,7 @@ TEST_F(Fight, IsWonByTheAutomaticFightAndReported)
     const uint32_t money = GetMainPlayer()->GetMoney();
     ASSERT_NO_FATAL_FAILURE(win());
     CPlayer& player = *GetMainPlayer();
-    EXPECT_EQ(screens_.openings, 3);
+    EXPECT_EQ(openings_, 3);
 
     constexpr size_t kMonsters = 4 + 5 + 6 + 3;
     const std::vector<Report> heard = reports();

@@ -6,6 +6,7 @@
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/ui/control.h"
 
@@ -64,18 +65,18 @@ void AutoFightButton::Click(bool isAngered)
         if (player->ExecuteFunc("c_checkopenautofight", 0) < 1)
             return TNotify(kNotOpen);
     }
-    if (isAngered && !m_bAutoFight)
+    if (isAngered && !IsAutoFight())
         return TNotify(kNotInAnger);
-    m_bAutoFight = !m_bAutoFight;
+    GetRoleState().m_bAutoFight = !IsAutoFight();
     Apply();
 }
 
-void AutoFightButton::Apply() const
+void AutoFightButton::Apply()
 {
     CPlayer* player = GetMainPlayer();
-    if (!player || player->InAAI() == m_bAutoFight)
+    if (!player || player->InAAI() == IsAutoFight())
         return;
-    if (m_bAutoFight)
+    if (IsAutoFight())
         player->StartAAI(GetCurrentSceneID() == scene_id::kWorldBoss ? kWorldBossAi : kUsualAi);
     else
         player->StopAAI();
@@ -87,8 +88,8 @@ void AutoFightButton::Draw(bool isHeld)
     if (!m_bShowAutoFightBtn)
         return;
     const RECTF& rect = m_button.GetRect();
-    if (const ga::graphics::TextureRef& picture = m_bAutoFight ? m_on : m_off)
+    if (const ga::graphics::TextureRef& picture = IsAutoFight() ? m_on : m_off)
         DrawPicture(Grow(rect, isHeld ? 5 : 0), picture.Get());
-    if (m_bAutoFight)
+    if (IsAutoFight())
         m_sparks.DrawAt(Centre(rect).x, Centre(rect).y);
 }

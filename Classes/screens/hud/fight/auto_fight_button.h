@@ -22,15 +22,11 @@ public:
     void Click(bool isAngered);
     void Draw(bool isHeld);
 
-    bool IsOn() const { return m_bAutoFight; }
-    // The switch alone.
-    void Set(bool on) { m_bAutoFight = on; }
-    // Has the player's AI follow it.
-    void Apply() const;
+    // Has the player's AI follow the switch.
+    static void Apply();
 
 private:
     ga::ui::Control& m_button;
-    bool m_bAutoFight = false;
     bool m_bShowAutoFightBtn = false;
     ga::graphics::TextureRef m_off, m_on;
     ga::ui::Effect m_sparks{"particles_effect/zidongzhandou.plist"};

@@ -136,7 +136,7 @@ const PotionButton::tagAddHpNeed* PotionButton::needOf(const CPlayer& player, in
     return &needs[std::min(static_cast<size_t>(taken), needs.size() - 1)];
 }
 
-void PotionButton::TouchAddHPBt(bool isTouch, bool isAutoFight)
+void PotionButton::TouchAddHPBt(bool isTouch)
 {
     const E_GAMESTATE state = GetGameState();
     CPlayer* player = GetMainPlayer();
@@ -156,7 +156,8 @@ void PotionButton::TouchAddHPBt(bool isTouch, bool isAutoFight)
         return;
     }
     if (taken != 0) {
-        if ((!isTouch && isAutoFight && !options::drinksPotions(player->GetID())) || taken >= m_nRecoverLimit)
+        if ((!isTouch && IsAutoFight() && !options::drinksPotions(player->GetID())) ||
+            taken >= m_nRecoverLimit)
             return;
         const tagAddHpNeed* need = needOf(*player, taken);
         if (!need || !canPay(*player, need->key, need->count))

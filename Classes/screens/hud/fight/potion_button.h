@@ -21,7 +21,7 @@ public:
     // With the boxes of its price.
     bool Covers(POINTF point) const;
 
-    void TouchAddHPBt(bool isTouch, bool isAutoFight);
+    void TouchAddHPBt(bool isTouch);
     void SetRenderAddHp(int hp, int mp);
 
     void Update(const CPlayer& player);

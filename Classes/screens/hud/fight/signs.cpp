@@ -10,7 +10,6 @@
 #include "Classes/world/view/view.h"
 #include "ga/time/time.h"
 #include "ga/ui/dialog.h"
-#include "platform/clock.h"
 
 using ga::time::GetCurTime;
 
@@ -50,37 +49,14 @@ void drawArrowTo(const CShape& monster, const CPlayer& player)
 
 }  // namespace
 
-void GoArrow::ShowGo(int seconds)
+void RenderGoGoGo(ga::ui::Control& place)
 {
-    if (seconds != 0 && InShowGoState())
-        return;
-    *this = {};
-    m_tGoStart = platform::gameClock().calendar();
-    m_nGoSeconds = static_cast<unsigned>(seconds);
-    m_dwGoNextBlink = GetCurTime();
-}
-
-bool GoArrow::InShowGoState() const
-{
-    return m_tGoStart != 0 &&
-           static_cast<unsigned>(platform::gameClock().calendar() - m_tGoStart) < m_nGoSeconds;
-}
-
-void GoArrow::RenderGoGoGo(ga::ui::Control& place)
-{
-    const bool isRunning = InShowGoState();
-    place.ShowWindow(isRunning && m_bGoBlinkOn);
+    constexpr unsigned kBlink = 300, kBlinks = 3, kBurst = 3700;  // ms
+    const CScene* scene = GetCurrentScene();
+    const unsigned step = scene ? (GetCurTime() - scene->GetGoStart()) % kBurst / kBlink : 0;
+    place.ShowWindow(scene && scene->InShowGoState() && step % 2 == 1 && step < 2 * kBlinks);
     if (place.IsVisible())
         DrawIcon(place.GetRect(), kSigns, kGoIcon);
-    if (!isRunning || static_cast<int>(GetCurTime() - m_dwGoNextBlink) <= 300)
-        return;
-    m_dwGoNextBlink = GetCurTime();
-    m_bGoBlinkOn = !m_bGoBlinkOn;
-    if (m_bGoBlinkOn && ++m_nGoBlinkCount > 3) {
-        m_nGoBlinkCount = 0;
-        m_bGoBlinkOn = false;
-        m_dwGoNextBlink += 1600;
-    }
 }
 
 void BossTip::Show(unsigned ms)

@@ -1,7 +1,6 @@
 // What comes and goes over a fight and takes no touch.
 #pragma once
 
-#include <ctime>
 #include <optional>
 #include <vector>
 
@@ -9,22 +8,6 @@
 #include "Classes/world/rules/goods/goods_info.h"
 
 class CPlayer;
-
-// Points onward: it blinks three times, and rests.
-class GoArrow {
-public:
-    // One that runs is only ended, by 0.
-    void ShowGo(int seconds);
-    bool InShowGoState() const;
-    void RenderGoGoGo(ga::ui::Control& place);
-
-private:
-    std::time_t m_tGoStart = 0;
-    unsigned m_nGoSeconds = 0;
-    bool m_bGoBlinkOn = false;
-    unsigned m_dwGoNextBlink = 0;
-    int m_nGoBlinkCount = 0;
-};
 
 class BossTip {
 public:
@@ -68,6 +51,8 @@ private:
     std::vector<tagFlyInGoods> m_listFlyGoods;
 };
 
+// Points onward while the way is open: it blinks three times, and rests.
+void RenderGoGoGo(ga::ui::Control& place);
 // His hits in a row.
 void DrawCombo(const CPlayer& player, const RECTF& anchor);
 // An arrow at the edge of the screen for each monster of the stage that is out of sight.

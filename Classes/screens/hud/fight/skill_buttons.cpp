@@ -13,6 +13,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/input/input.h"
 
@@ -146,7 +147,7 @@ void SkillButtons::leaveAngerIfOver(const CPlayer& player)
 
 // A frame
 
-void SkillButtons::Update(CPlayer& player, Mode mode)
+void SkillButtons::Update(CPlayer& player, bool isArenaFight)
 {
     leaveAngerIfOver(player);
     const bool isNormal = m_nSkillLayout == Layout::Normal;
@@ -170,14 +171,14 @@ void SkillButtons::Update(CPlayer& player, Mode mode)
         button.isUsable &= !isLocked;
         button.isPressed &= !isCovered && !isLocked && button.skill != kNoSkill;
         if (button.isPressed)
-            press(player, i, mode);
+            press(player, i);
     }
 
     const Button& anger = m_buttons[kAnger];
     if (m_nSkillLayout != Layout::Normal || anger.skill == kNoSkill)
         return;
     m_gauge.Update(player, anger.isPressed);
-    if (anger.isPressed && isNewPress && !mode.isAutoFight && !mode.isArenaFight)
+    if (anger.isPressed && isNewPress && !IsAutoFight() && !isArenaFight)
         m_gauge.Buy(player);
 }
 
@@ -238,7 +239,7 @@ void SkillButtons::findPresses()
     }
 }
 
-void SkillButtons::press(CPlayer& player, int index, Mode mode)
+void SkillButtons::press(CPlayer& player, int index)
 {
     Button& button = m_buttons[index];
     button.blinks = false;
@@ -248,7 +249,7 @@ void SkillButtons::press(CPlayer& player, int index, Mode mode)
         skill->ExcuteScriptFunction("diuchuqu");
         return;
     }
-    if (mode.isAutoFight)
+    if (IsAutoFight())
         return;
     const bool beginsAnger = index == kAnger && m_nSkillLayout == Layout::Normal;
     const bool isUsed = player.UseSkill(button.skill);

@@ -15,19 +15,13 @@ class SkillButtons {
 public:
     enum class Layout { Normal, EnteringAnger, Anger };
 
-    // What the rest of the page says of this frame.
-    struct Mode {
-        bool isAutoFight;
-        bool isArenaFight;
-    };
-
     explicit SkillButtons(Page& page);
 
     static bool IsCanUseThisSkill(int skillId);
 
     void Open(const CPlayer& player, bool keepLayout);
     // Finds what is pressed, and starts its skill.
-    void Update(CPlayer& player, Mode mode);
+    void Update(CPlayer& player, bool isArenaFight);
     void Draw(const CPlayer& player);
     void LetGo();
 
@@ -65,7 +59,7 @@ private:
     void enterAnger();
     void findPresses();
     void fill(const CPlayer& player, int index);
-    void press(CPlayer& player, int index, Mode mode);
+    void press(CPlayer& player, int index);
 
     // Drawing (skill_buttons_draw.cpp)
     const RECTF& rectOf(int button) const;

@@ -88,7 +88,7 @@ TEST_F(FightScreen, SellsAngerOnceAPressAndChangesItsButtonsMeanwhile)
     ASSERT_TRUE(playUntil([] { return player().GetChangeGroup(); })) << "the finger has stayed for the skill";
 
     play("press mainscenepage.xml 8009\nwait 100");
-    EXPECT_FALSE(page().GetIsAutoFight());
+    EXPECT_FALSE(IsAutoFight());
     play("wait 2000\ndown 1025 110\nwait 100");
     EXPECT_EQ(runningSkill(), kAngerAttack);
     play("up");
@@ -146,9 +146,9 @@ TEST_F(FightScreen, FightsByItselfUntilHeTakesOver)
     for (const char* end : {"press mainscenepage.xml 8009", "tap 1025 110"}) {
         play("press mainscenepage.xml 8009\nwait 400");
         EXPECT_TRUE(ga::ui::Manager::GetInstance()->HitTest({1025, 110}));
-        EXPECT_TRUE(page().GetIsAutoFight() && player().InAAI()) << "nobody has touched the attack";
+        EXPECT_TRUE(IsAutoFight() && player().InAAI()) << "nobody has touched the attack";
         play(std::string(end) + "\nwait 400");
-        EXPECT_FALSE(page().GetIsAutoFight() || player().InAAI()) << end;
+        EXPECT_FALSE(IsAutoFight() || player().InAAI()) << end;
     }
 
     play("wait 1500");
@@ -156,8 +156,9 @@ TEST_F(FightScreen, FightsByItselfUntilHeTakesOver)
         GetCurrentScene()->GetMonsterByID(id)->KillSelf();
     ASSERT_TRUE(playUntil([&] { return isShown(2001); }));
     shoot("go");
-    page().ShowGo(0);
-    EXPECT_FALSE(page().InShowGoState());
+    GetCurrentScene()->ShowGo(0);
+    play("wait 100");
+    EXPECT_FALSE(isShown(2001));
 }
 
 TEST_F(FightScreen, TalksInPlaceOfItsButtons)
@@ -233,7 +234,7 @@ protected:
 TEST_F(FightScreenOfButtons, TakesSeveralFingers)
 {
     play("finger 1\ndown 1025 110\nwait 100\nfinger 2\ntap 1042 402\nwait 100");
-    EXPECT_TRUE(page().GetIsAutoFight()) << "though another finger strikes";
+    EXPECT_TRUE(IsAutoFight()) << "though another finger strikes";
     play("finger 1\nup\ntap 1025 110\nwait 1000\ndown 20 20\nwait 100");
     EXPECT_EQ(runningSkill(), 0) << "the missing button lies nowhere";
     EXPECT_EQ(faults_, kLayout + " lacks control 4001, a Static\n");

@@ -7,7 +7,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/world_ui.h"
 #include "tests/support/source_path.h"
 #include "tests/support/test_world.h"
 
@@ -39,11 +38,6 @@ const std::vector<TestWorld::File> kFiles = {
         end)"},
 };
 
-struct Screens : WorldUi {
-    bool IsWayOpen() override { return isWayOpen; }
-    bool isWayOpen = false;
-};
-
 class AutoFightTest : public testing::Test {
 protected:
     AutoFightTest()
@@ -56,7 +50,6 @@ protected:
         world.frame();
         player.SetHP(player.GetMaxHP());
     }
-    ~AutoFightTest() override { SetWorldUi(before); }
 
     // One that only stands there.
     CMonster& addDummy(float x, float y = -2, uint32_t hp = 30)
@@ -82,8 +75,6 @@ protected:
     TestWorld world{kFiles, sourcePath("sample/")};
     CPlayer& player = world.player();
     CAAI& ai = player.GetAAI();
-    Screens screens;
-    WorldUi* before = SetWorldUi(&screens);
 };
 
 TEST_F(AutoFightTest, WalksUpToOneMonsterAfterTheOtherAndStrikesIt)
@@ -185,7 +176,7 @@ TEST_F(AutoFightTest, AloneItWandersAfterAWhileOrFollowsTheArrow)
     EXPECT_NEAR(player.GetPosX(), 10, 4);
 
     const float x = player.GetPosX();
-    screens.isWayOpen = true;
+    world.scene().ShowGo(10);
     ASSERT_TRUE(runUntil(hasLeft, 200));
     ASSERT_TRUE(runUntil([&] { return !hasLeft(); }));
     EXPECT_GE(player.GetPosX(), x + 3);

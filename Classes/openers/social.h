@@ -6,9 +6,7 @@
 bool IsMyFrined(unsigned playerId);  // CFriendPage
 // CFriendPage asks the player.
 void IsAgreeAddFriend(unsigned key, unsigned playerId, const std::string& text, const std::string& name);
-void ClearChatMessages();                  // CChatRoomPage::ClearMsg
-void AskToLeaveTeamFor(int sceneId);       // CMyTeamMiniPage::MsgBox
-bool IsTeamScene(int sceneId, int level);  // CMyTeamPage
-void CloseMyTeamPage();                    // CMyTeamPage::Close(true), if it is shown
+void ClearChatMessages();  // CChatRoomPage::ClearMsg
+void CloseMyTeamPage();    // CMyTeamPage::Close(true), if it is shown
 // The fallen companion with this id stands up beside the main player.
 void ReLiveMercenary(int id);

@@ -227,7 +227,7 @@ void CInterface::ShowMainLoopPage()
     open<CMiniMapPage>();
     ResetMainBarPage();
     show<CMainBarPage, CChatPage, CLuaActivityPage>();
-    OpenPage<CMyTeamMiniPage>(-1);
+    open<CMyTeamMiniPage>();
     show<CPublicNotifyPage>();
     open<CEssentialInformation>();
     CallPage(&CMercenaryNameBarPage::Reset);

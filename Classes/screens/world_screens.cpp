@@ -23,7 +23,6 @@
 #include "Classes/screens/modes/arena/highladderchallengerewardpage.h"
 #include "Classes/screens/scene_screens.h"
 #include "Classes/screens/social/friends/popup2page.h"
-#include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/screens/social/unions/creategameunionpage.h"
 #include "Classes/screens/stages/map/customsselectpage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
@@ -110,7 +109,6 @@ public:
         const CSelectRolePage* page = GetPage<CSelectRolePage>();
         return page && page->GetSelectedRole() ? page->GetSelectedRole()->occupation : 0;
     }
-    bool IsInTeam() override { return CallPage(&CMyTeamPage::IsMeInTeam, 0); }
     bool GetUnionBadge(int badge, int& imageSet, int& icon) override
     {
         const CCreateGameUnionPage* badges = GetPage<CCreateGameUnionPage>();

@@ -10,6 +10,7 @@
 
 #include "Classes/world/awaited.h"
 #include "Classes/world/game_types.h"
+#include "Classes/world/team.h"
 #include "platform/types.h"
 
 // A scene that the player may not enter for a while.
@@ -36,6 +37,7 @@ enum ETALKSTATE : int {
 
 struct RoleState {
     Awaited m_awaited;
+    Team m_team;  // without members he is in none
 
     // --- Scenes
     std::optional<int> m_nNextSceneID;  // a script wants it built in the next frame
@@ -79,6 +81,11 @@ inline void setTalkState(ETALKSTATE state)
 inline bool IsTalking()
 {
     return getTalkState() != ET_TALK_NONE;
+}
+
+inline Team& GetTeam()
+{
+    return GetRoleState().m_team;
 }
 
 inline bool IsAutoFight()

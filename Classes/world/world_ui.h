@@ -53,7 +53,6 @@ public:
     virtual bool IsTalkingToNpc() { return false; }
     // Of the role that is being made or chosen; 0 for none.
     virtual int GetChosenOccupation() { return 0; }
-    virtual bool IsInTeam() { return false; }
     // The icon of a union's badge. False for a badge that doesn't exist.
     virtual bool GetUnionBadge(int badge, int& imageSet, int& icon) { return false; }
 

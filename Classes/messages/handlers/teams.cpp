@@ -1,12 +1,13 @@
 // Teams: who is in the player's, where it goes, and which others there are.
 #include "Classes/net/records/teams.h"
 
+#include <utility>
+
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/records/login.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/screens/social/teams/myteamminipage.h"
 #include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/screens/social/teams/teaminvitationlistpage.h"
 #include "Classes/screens/social/teams/teamlistpage.h"
@@ -14,9 +15,12 @@
 #include "Classes/screens/stages/map/sceneselectpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/scene/scene_config.h"
 
 class CBasicExercisePage;
+class CMyTeamMiniPage;
 
 namespace {
 
@@ -25,8 +29,8 @@ void HandleCreateTeam(const Cmd::tagCreateTeam& answer)
     constexpr int kRefused = 100046, kFailed = 100047;
     if (answer.result == answer.kRefused || answer.result == answer.kFailed)
         TNotify(answer.result == answer.kRefused ? kRefused : kFailed);
-    else if (CMyTeamPage* page = GetPage<CMyTeamPage>(); page && answer.result == answer.kCreated)
-        page->Open(static_cast<int>(answer.sceneId));
+    else if (answer.result == answer.kCreated)
+        OpenPage<CMyTeamPage>();
 }
 
 void HandleJoinTeam(const Cmd::tagResInviteJoinTeam& answer)
@@ -46,26 +50,16 @@ void HandleQuitTeam(const Cmd::GameMsg<85>&)
 {
     GetMainPlayer()->m_nTeamID = GetMainPlayer()->m_nTeamLeader = 0;
     ClosePage<CTeamInvitationListPage>();
-    if (CMyTeamPage* page = GetPage<CMyTeamPage>()) {
-        page->FreshMyTeam({});
-        page->SetScene(CMyTeamPage::kNoScene);
-    }
-    if (CMyTeamMiniPage* panel = GetPage<CMyTeamMiniPage>()) {
-        panel->EnterUpScene();
-        panel->Close();
-    }
+    if (const int next = std::exchange(GetTeam(), {}).nextSceneId; next != 0)
+        EnterScene(next, 0);
 }
 
 void HandleTeamMemberList(const Cmd::tagTeamMemberList& list, const RecordReader& msg)
 {
-    CMyTeamPage* page = GetPage<CMyTeamPage>();
-    CMyTeamMiniPage* panel = GetPage<CMyTeamMiniPage>();
-    if (!page || !panel)
-        return;
     CPlayer& player = *GetMainPlayer();
-    CMyTeamPage::tagMyTeamInfo team{.teamId = list.teamId,
-                                    .sceneId = static_cast<int>(list.sceneId),
-                                    .difficulty = static_cast<int>(list.level)};
+    Team team{.sceneId = static_cast<int>(list.sceneId),
+              .difficulty = static_cast<int>(list.level),
+              .nextSceneId = GetTeam().nextSceneId};
     for (const auto& member : msg.entries<Cmd::tagTeamMemberList::Member>(sizeof list, list.count)) {
         if (member.isLeader == 1)
             team.leaderId = member.id;
@@ -76,12 +70,17 @@ void HandleTeamMemberList(const Cmd::tagTeamMemberList& list, const RecordReader
                                 .occupation = static_cast<int>(member.occupation),
                                 .level = static_cast<int>(member.level)});
     }
-    panel->FreshMember(team.members);
-    page->FreshMyTeam(std::move(team));
+    if (team.leaderId == player.GetID())
+        player.m_nTeamLeader = static_cast<int>(team.leaderId);
+    // One for a scene that it lacks can't be shown.
+    if (team.members.empty() || SceneConfigMgr::GetInstance()->getSceneConfig(
+                                    list.sceneId, static_cast<ESCENELEVEL>(team.difficulty)))
+        GetTeam() = std::move(team);
+    CallPage(&CMyTeamPage::FreshMyTeam);
     const CScene* scene = GetCurrentScene();
-    if (scene && !scene->GetIsFightMap() && !page->IsVisible() && !panel->IsVisible() &&
+    if (scene && !scene->GetIsFightMap() && !IsPageOpen<CMyTeamPage>() && !IsPageOpen<CMyTeamMiniPage>() &&
         !IsPageOpen<CTeamInvitationListPage>())
-        page->Open(static_cast<int>(list.sceneId));
+        OpenPage<CMyTeamPage>();
 }
 
 void HandleVisibleTeamList(const Cmd::tagVisibleTeamList& list, const RecordReader& msg)
@@ -130,7 +129,7 @@ void HandleTeamLeaderFlge(const Cmd::tagTeamLeaderFlag& flag)
 
 void HandleChangeTeamSceneID(const Cmd::tagChangeTeamScene& change)
 {
-    CallPage(&CMyTeamPage::SetScene, static_cast<int>(change.sceneId));
+    GetTeam().sceneId = static_cast<int>(change.sceneId);
 }
 
 void HandleTeamChat(const Cmd::tagTeamChat& talk)

@@ -1,4 +1,5 @@
 // Asking the server for a scene: what may keep the player out, the request, and the answer.
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/common.h"
 #include "Classes/openers/equipment.h"
@@ -7,7 +8,6 @@
 #include "Classes/openers/message_box.h"
 #include "Classes/openers/modes.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/social.h"
 #include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
@@ -78,9 +78,9 @@ bool isHeldByTeam(const CPlayer& player, const SceneConfig& config, int level)
 {
     if (config.isfightmap != 1 || !player.IsMeInTeam() || IsPageOpen<CMsgBoxPage>())
         return false;
-    if (IsTeamScene(config.id, level) && player.m_nTeamLeader >= 1)
+    if (GetTeam().IsTeamScene(config.id, level) && player.m_nTeamLeader >= 1)
         return false;
-    AskToLeaveTeamFor(config.id);
+    AskToLeaveTeam([id = config.id] { GetTeam().nextSceneId = id; });
     return true;
 }
 

@@ -2,6 +2,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/world_ui.h"
 #include "ga/language/format_text.h"
 
@@ -88,7 +89,7 @@ void CPlayer::addmail(const stMailTitle* mail)
 
 bool CPlayer::IsMeInTeam() const
 {
-    return GetWorldUi().IsInTeam();
+    return GetMainPlayer() && GetTeam().Has(GetMainPlayer()->GetID());
 }
 
 std::string CPlayer::GetUnionName() const

@@ -6,7 +6,6 @@
 #include "Classes/net/records/social.h"
 #include "Classes/net/records/teams.h"
 #include "Classes/openers/interface.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/bag/playersinfopage.h"
 #include "Classes/screens/social/chat/redpacketpage.h"
 #include "Classes/screens/social/friends/popup2page.h"
@@ -18,6 +17,7 @@
 #include "Classes/screens/stages/map/elitecheckpointpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "tests/support/messages.h"
 #include "tests/support/played_track.h"
@@ -28,8 +28,6 @@ using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
 
 class TeamTrack : public PlayedTrack {
 protected:
-    static const CMyTeamPage::tagMyTeamInfo& team() { return GetPage<CMyTeamPage>()->GetTeam(); }
-
     // Those of a kind that the player's own server has got.
     template <class Record>
     std::vector<Record> relayed()
@@ -128,7 +126,7 @@ TEST_F(TeamTrack, NamesAreOnlyText)
     hear(members);
     play("wait 300\nshot build/tracks/team/hostile.png");
     ASSERT_TRUE(IsPageOpen<CMyTeamPage>());
-    EXPECT_EQ(team().members.size(), 4u);
+    EXPECT_EQ(GetTeam().members.size(), 4u);
     Cmd::tagTeamChat talk{};
     talk.playerId = 901;
     talk.textId = 30701;
@@ -176,7 +174,7 @@ TEST_F(TeamTrack, ATeamLeavesNothingBehind)
     ASSERT_EQ(invited.size(), 1u);
     EXPECT_NE(invited[0].inviterId, stranger.id) << "he is no friend";
 
-    AskToLeaveTeamFor(1001);
+    EnterScene(1001);
     Tell("!");
     play("wait 100\npress msgboxpage.xml 1001\ngone msgboxpage.xml");
     const size_t entries = sent<Cmd::tagRequestGoToCopyRoom>().size();

@@ -6,7 +6,6 @@
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/openers/social.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/common/systempage.h"
 #include "Classes/screens/social/chat/chat_line.h"
@@ -108,7 +107,7 @@ void CPopUp2Page::challenge()
 {
     Close();
     if (Me().IsMeInTeam())
-        return AskToLeaveTeamFor(-1);
+        return AskToLeaveTeam();
     PlayUiSoundEffect(kSound);
     if (options::declinesDuels()) {
         OpenPage<CSystemPage>(false, false);

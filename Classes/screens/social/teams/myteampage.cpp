@@ -21,6 +21,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/language/format_text.h"
@@ -107,11 +108,6 @@ void CloseMyTeamPage()
         GetPage<CMyTeamPage>()->Close(true);
 }
 
-bool IsTeamScene(int sceneId, int level)
-{
-    return CallPage(&CMyTeamPage::IsTeamScene, sceneId, level);
-}
-
 CMyTeamPage::CMyTeamPage() = default;
 CMyTeamPage::~CMyTeamPage() = default;
 
@@ -125,61 +121,38 @@ void CMyTeamPage::Reset()
     LetGo();
 }
 
-void CMyTeamPage::FreshMyTeam(tagMyTeamInfo team)
+void CMyTeamPage::FreshMyTeam()
 {
     Reset();
-    if (team.members.empty()) {
-        m_team = std::move(team);
-        return showSlots();
+    const Team& team = GetTeam();
+    if (const SceneConfig* config = configOf(team.sceneId, team.difficulty)) {
+        const bool isActivity = config->huodongname > 0 && config->huodongname != kGuardActivity;
+        const bool isUsual = team.difficulty >= kLevelEasy && team.difficulty <= kLevelDream;
+        m_subtitle = isActivity                              ? (isUsual ? kFirstLevel + team.difficulty : 0)
+                     : config->huodongname == kGuardActivity ? int{kGuardActivity}
+                                                             : config->scenenameid;
+        SetText(CAPTION, GetStringByID(isActivity ? kActivity : kScene));
+        SetText(SUBTITLE, GetStringByID(m_subtitle));
     }
-    const SceneConfig* config = configOf(team.sceneId, team.difficulty);
-    if (!config)
-        return;
-    const bool isActivity = config->huodongname > 0 && config->huodongname != kGuardActivity;
-    const bool isUsual = team.difficulty >= kLevelEasy && team.difficulty <= kLevelDream;
-    m_subtitle = isActivity                              ? (isUsual ? kFirstLevel + team.difficulty : 0)
-                 : config->huodongname == kGuardActivity ? int{kGuardActivity}
-                                                         : config->scenenameid;
-    SetText(CAPTION, GetStringByID(isActivity ? kActivity : kScene));
-    SetText(SUBTITLE, GetStringByID(m_subtitle));
-    m_team = std::move(team);
-
-    CPlayer* player = GetMainPlayer();
-    const uint32_t me = player ? player->GetID() : 0;
-    if (player && m_team.leaderId == me)
-        player->m_nTeamLeader = static_cast<int>(me);
     if (!isLeader())
         SetText(START, GetStringByID(kReady));
     else if (m_subtitle != kNoActivity)
         SetText(START, GetStringByID(kStart));
-    for (const member& mate : m_team.members) {
-        if (mate.id != me)
+    for (const Team::Member& mate : team.members) {
+        if (mate.id != Me().GetID())
             RequestPlayerInfoByIdAndType(static_cast<int>(mate.id), "", Cmd::tagSearchPlayer::kTeam);
     }
-    std::erase_if(m_talk, [this](const auto& talk) { return !IsMeInTeam(talk.first); });
+    std::erase_if(m_talk, [&](const auto& talk) { return !team.Has(talk.first); });
     showSlots();
-}
-
-bool CMyTeamPage::IsMeInTeam(uint32_t id) const
-{
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return false;
-    return std::ranges::count(m_team.members, id != 0 ? id : player->GetID(), &member::id) > 0;
-}
-
-bool CMyTeamPage::IsTeamScene(int sceneId, int level) const
-{
-    return m_team.sceneId == sceneId && m_team.difficulty == level;
 }
 
 void CMyTeamPage::AddTeamMemberInfo(std::unique_ptr<CPlayer> role)
 {
     const uint32_t id = role->GetID();
-    if (std::ranges::count(m_team.members, id, &member::id) == 0)
+    if (!GetTeam().Has(id))
         return;
     m_roles[id] = std::move(role);
-    for (int slot = 0; slot < kMostMembers; ++slot) {
+    for (int slot = 0; slot < Team::kMostMembers; ++slot) {
         if (in(slot) && in(slot)->id == id)
             m_poses[slot] = {};
     }
@@ -188,7 +161,7 @@ void CMyTeamPage::AddTeamMemberInfo(std::unique_ptr<CPlayer> role)
 void CMyTeamPage::AddTalkContent(uint32_t id, int textId)
 {
     const std::string_view text = GetStringByID(textId);
-    if (id == 0 || text.empty() || !IsMeInTeam(id))
+    if (id == 0 || text.empty() || !GetTeam().Has(id))
         return;
     Talk& talk = m_talk[id] = {.start = GetCurTime()};
     WrapText(text, RectOf(at(PLACE, 1)).Width() - 20, {}, talk.lines);
@@ -200,29 +173,28 @@ bool CMyTeamPage::isLeader()
     return player && player->m_nTeamLeader > 0;
 }
 
-const CMyTeamPage::member* CMyTeamPage::in(int slot) const
+const Team::Member* CMyTeamPage::in(int slot)
 {
-    return m_slots[slot] != kNobody ? &m_team.members[m_slots[slot]] : nullptr;
+    int next = 1;
+    for (const Team::Member& mate : GetTeam().members) {
+        if ((mate.id == GetTeam().leaderId ? 0 : next++) == slot)
+            return &mate;
+    }
+    return nullptr;
 }
 
-bool CMyTeamPage::isFree(int slot) const
+bool CMyTeamPage::isFree(int slot)
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && m_team.leaderId == player->GetID() && slot > 0 && slot >= std::ssize(m_team.members) &&
-           !m_team.members.empty();
+    const Team& team = GetTeam();
+    return team.leaderId == Me().GetID() && slot > 0 && slot >= std::ssize(team.members) &&
+           !team.members.empty();
 }
 
 void CMyTeamPage::showSlots()
 {
-    m_slots.fill(kNobody);
     m_poses = {};
-    for (int i = 0, next = 1; i < std::ssize(m_team.members); ++i) {
-        const int slot = m_team.members[i].id == m_team.leaderId ? 0 : next++;
-        if (slot < kMostMembers)
-            m_slots[slot] = i;
-    }
-    for (int slot = 0; slot < kMostMembers; ++slot) {
-        const member* shown = in(slot);
+    for (int slot = 0; slot < Team::kMostMembers; ++slot) {
+        const Team::Member* shown = in(slot);
         auto& label = Get<ga::ui::Control>(at(LABEL, slot));
         label.SetWindowText(
             shown ? formatText(kNameAndLevel, CutToWidth(MakePlain(shown->name), kNameWidth), shown->level)
@@ -246,7 +218,7 @@ void CMyTeamPage::Build()
     MakeInert({at(PLACE, 0), at(PLACE, 1), at(PLACE, 2), at(EMPTY_MARK, 1), at(EMPTY_MARK, 2), LEAVE,
                STAGE_LIST, FIRST_STAGE, FIRST_BEFRIEND, FIRST_BEFRIEND + 1, FIRST_BEFRIEND + 2});
     OnClick(MINIMISE, kNoSound, [this] { minimise(); });
-    OnClick(LEAVE_TOO, kCloseSound, [this] { leave(); });
+    OnClick(LEAVE_TOO, kCloseSound, [] { LeaveTeam(); });
     OnClick(INVITE, [this] { invite(); });
     OnClick(START, [this] { start(); });
     OnClick(STAGES, [this] {
@@ -256,7 +228,7 @@ void CMyTeamPage::Build()
     });
 }
 
-void CMyTeamPage::Open(int sceneId)
+void CMyTeamPage::Open()
 {
     PlayUiSoundEffect(kOpenSound);
     CPlayer* player = GetMainPlayer();
@@ -267,19 +239,11 @@ void CMyTeamPage::Open(int sceneId)
     m_showsStages = false;
     Enable(START, true);
     player->SetPlayerStand();
-    if (m_sceneId == kNoScene)
-        m_sceneId = sceneId;
     showSlots();
     showButtons();
     BeginPopup();
     ClosePage<CEliteCheckpointPage>();
     ClosePage<CMyUnionExercisesPage>();
-}
-
-void CMyTeamPage::ForgetRole()
-{
-    FreshMyTeam({});
-    SetScene(kNoScene);
 }
 
 void CMyTeamPage::Close(bool reset)
@@ -291,7 +255,7 @@ void CMyTeamPage::Close(bool reset)
 
 void CMyTeamPage::Update()
 {
-    if (m_team.members.empty())
+    if (GetTeam().members.empty())
         return Close(true);
     if (m_readyPause.Expires())
         Enable(START, true);
@@ -301,25 +265,18 @@ void CMyTeamPage::Update()
 
 void CMyTeamPage::showButtons()
 {
-    const auto count = std::ssize(m_team.members);
-    Show(INVITE, isLeader() && count > 0 && count < kMostMembers);
+    const auto count = std::ssize(GetTeam().members);
+    Show(INVITE, isLeader() && count > 0 && count < Team::kMostMembers);
     Show(START, !isLeader() || count > 0);
-    Show(STAGES, isLeader() && m_sceneId != scene_id::kEternalGuard);
+    Show(STAGES, isLeader() && GetTeam().sceneId != scene_id::kEternalGuard);
 }
 
 // What the buttons do
 
-void CMyTeamPage::leave()
-{
-    LeaveTeam();
-    m_sceneId = kNoScene;
-}
-
 void CMyTeamPage::minimise()
 {
     ShowWindow(false);
-    if (!IsPageOpen<CMyTeamMiniPage>())
-        OpenPage<CMyTeamMiniPage>(m_sceneId);
+    OpenPage<CMyTeamMiniPage>();
 }
 
 void CMyTeamPage::invite()
@@ -327,16 +284,14 @@ void CMyTeamPage::invite()
     if (!isLeader())
         return;
     Close(false);
-    OpenPage<CTeamInvitationListPage>(m_team.sceneId, m_team.difficulty);
+    OpenPage<CTeamInvitationListPage>(GetTeam().sceneId, GetTeam().difficulty);
 }
 
 void CMyTeamPage::start()
 {
     CallPage(&CForeverGuardPage::ClearTotals);
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    if (m_team.leaderId != player->GetID() || m_subtitle == kNoActivity) {
+    const Team& team = GetTeam();
+    if (team.leaderId != Me().GetID() || m_subtitle == kNoActivity) {
         Cmd::tagTeamChat ready{};
         ready.textId = kIAmReady;
         SendMsgToServer(ready);
@@ -344,18 +299,18 @@ void CMyTeamPage::start()
         m_readyPause.Start(kReadyPause);
         return;
     }
-    if (m_team.members.empty())
+    if (team.members.empty())
         return TNoastL(kNoTeam);
-    const bool isAnyLevel = m_team.difficulty < 0;
-    const int level = isAnyLevel ? highestLevelOf(m_team.sceneId) : m_team.difficulty;
-    if (!configOf(m_team.sceneId, level))
+    const bool isAnyLevel = team.difficulty < 0;
+    const int level = isAnyLevel ? highestLevelOf(team.sceneId) : team.difficulty;
+    if (!configOf(team.sceneId, level))
         return;
-    const int limit = isAnyLevel ? 0 : levelLimitOf(m_team.sceneId, level);
-    const auto isTooYoung = [limit](const member& mate) { return mate.level < limit; };
-    if (const auto last = std::find_if(m_team.members.rbegin(), m_team.members.rend(), isTooYoung);
-        last != m_team.members.rend())
+    const int limit = isAnyLevel ? 0 : levelLimitOf(team.sceneId, level);
+    const auto isTooYoung = [limit](const Team::Member& mate) { return mate.level < limit; };
+    if (const auto last = std::find_if(team.members.rbegin(), team.members.rend(), isTooYoung);
+        last != team.members.rend())
         return Tell(formatText(kLevelTooLow, MakePlain(last->name)));
-    if (m_team.sceneId == scene_id::kEternalGuard && !isAnyLevel && limit != 0) {
+    if (team.sceneId == scene_id::kEternalGuard && !isAnyLevel && limit != 0) {
         OpenPage<CBasicExercisePage>(scene_id::kEternalGuard, false);
         return EnterScene(scene_id::kEternalGuard, level);
     }
@@ -365,10 +320,11 @@ void CMyTeamPage::start()
 // Nobody waits for others at the guard.
 void CMyTeamPage::enter(int level)
 {
-    const int sceneId = m_team.sceneId;
-    if (m_team.members.size() > 1)
+    const Team& team = GetTeam();
+    const int sceneId = team.sceneId;
+    if (team.members.size() > 1)
         EnterScene(sceneId, level);
-    else if (sceneId != scene_id::kEternalGuard || m_team.difficulty < 0)
+    else if (sceneId != scene_id::kEternalGuard || team.difficulty < 0)
         Ask(kGoAlone, [sceneId, level] { EnterScene(sceneId, level); }, {.yes = kAlone, .no = kRatherNot});
 }
 
@@ -384,7 +340,7 @@ void CMyTeamPage::chooseSlot(int slot)
 
 void CMyTeamPage::remove(int slot)
 {
-    const member* removed = in(slot);
+    const Team::Member* removed = in(slot);
     CPlayer* player = GetMainPlayer();
     m_selected = kNobody;
     if (!removed || !player)

@@ -1,5 +1,6 @@
 // What the team's page shows: the members as figures, what they say, and the stages to choose from.
 #include "Classes/data/occupations.h"
+#include "Classes/kit/questions.h"
 #include "Classes/kit/scroll_text.h"
 #include "Classes/screens/social/friends/player_actions.h"
 #include "Classes/screens/social/teams/myteampage.h"
@@ -39,9 +40,9 @@ void CMyTeamPage::DrawUnder()
     CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    for (int slot = 0; slot < kMostMembers; ++slot) {
+    for (int slot = 0; slot < Team::kMostMembers; ++slot) {
         Touchable(RectOf(at(PLACE, slot)), [this, slot] { chooseSlot(slot); });
-        const member* shown = in(slot);
+        const Team::Member* shown = in(slot);
         if (shown)
             drawMember(slot, *shown);
         else if (isFree(slot))
@@ -54,7 +55,7 @@ void CMyTeamPage::DrawUnder()
     }
 }
 
-void CMyTeamPage::drawMember(int slot, const member& shown)
+void CMyTeamPage::drawMember(int slot, const Team::Member& shown)
 {
     const RECTF& place = RectOf(at(PLACE, slot));
     const auto known = m_roles.find(shown.id);
@@ -90,10 +91,10 @@ void CMyTeamPage::DrawOver()
         if (auto& control = Get<ga::ui::Control>(id); control.IsVisible())
             control.Render();
     }
-    for (int slot = 1; slot < kMostMembers; ++slot)
+    for (int slot = 1; slot < Team::kMostMembers; ++slot)
         drawTalk(slot);
     Button(RectOf(LEAVE), {.style = "ButtonNormal", .text = {.colour = 0xFFFFFEF0, .scale = 1.2f}},
-           GetStringByID(kLeave), [this] { leave(); });
+           GetStringByID(kLeave), [] { LeaveTeam(); });
     if (m_showsStages && isLeader())
         drawStages();
 }

@@ -15,6 +15,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene_config.h"
 #include "ga/language/format_text.h"
 
@@ -71,7 +72,7 @@ void CTeamInvitationListPage::Build()
                   .chosenColour = 0xFFFFFEF0});
     OnClick(CLOSE, [this] {
         Close();
-        OpenPage<CMyTeamPage>(CMyTeamPage::kNoScene);
+        OpenPage<CMyTeamPage>();
     });
 }
 
@@ -123,9 +124,8 @@ void CTeamInvitationListPage::fill(int tab)
 void CTeamInvitationListPage::addplayer(int occupation, const std::string& name, int level, uint32_t id)
 {
     const CPlayer* player = GetMainPlayer();
-    const CMyTeamPage* team = GetPage<CMyTeamPage>();
     const tagNewRoleInfo& info = GetModelInfo(occupation);
-    if (!player || player->GetID() == id || (team && team->IsMeInTeam(id)) || info.occupation == 0 ||
+    if (!player || player->GetID() == id || GetTeam().Has(id) || info.occupation == 0 ||
         std::ranges::count(m_candidates, id, &Candidate::id) > 0)
         return;
     const float room = RoomFrom(*this, NAME, {LEVEL, INVITE}, LIST);

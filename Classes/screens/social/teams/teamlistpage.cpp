@@ -85,7 +85,7 @@ void CTeamListPage::Open()
     if (!player)
         return;
     if (player->IsMeInTeam())
-        return OpenPage<CMyTeamPage>(CMyTeamPage::kNoScene);
+        return OpenPage<CMyTeamPage>();
     m_selected = 0;
     m_pager.TurnTo(0);
     m_request.Start(kRequestAfter);

@@ -52,6 +52,6 @@ bool ShowOwnTeam()
     if (!player || !player->IsMeInTeam())
         return false;
     TNoastL(kInTeam);
-    OpenPage<CMyTeamPage>(CMyTeamPage::kNoScene);
+    OpenPage<CMyTeamPage>();
     return true;
 }

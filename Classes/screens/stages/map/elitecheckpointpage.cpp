@@ -13,6 +13,7 @@
 #include "Classes/screens/social/teams/teams.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;
@@ -181,11 +182,10 @@ void CEliteCheckpointPage::SetTeams(std::vector<TEAMINFO> teams)
 
 bool CEliteCheckpointPage::showOwnTeam()
 {
-    const CMyTeamPage* team = GetPage<CMyTeamPage>();
-    if (!team || !team->IsMeInTeam() || team->GetTeam().sceneId != m_sceneId)
+    if (!GetMainPlayer()->IsMeInTeam() || GetTeam().sceneId != m_sceneId)
         return false;
     TNoastL(kIsInTeam);
-    OpenPage<CMyTeamPage>(CMyTeamPage::kNoScene);
+    OpenPage<CMyTeamPage>();
     Close();
     return true;
 }

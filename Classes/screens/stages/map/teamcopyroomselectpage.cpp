@@ -68,8 +68,8 @@ void CTeamCopyroomSelectPage::Open(bool asksTeam)
     const CPlayer* player = GetMainPlayer();
     if (!player)
         return;
-    if (CMyTeamMiniPage* team = GetPage<CMyTeamMiniPage>(); asksTeam && team && player->IsMeInTeam())
-        return team->TouchBg();
+    if (asksTeam && player->IsMeInTeam())
+        return CallPage(&CMyTeamMiniPage::TouchBg);
     PlayUiSoundEffect(kOpenSound);
     m_cards.Set(ListTeamRooms(*player));
     if (m_cards.empty())

@@ -239,15 +239,7 @@ public:
 
     // --- His tasks
 
-    void OnTaskChanged(int task, int state) override
-    {
-        CMiniMapPage* tracker = GetPage<CMiniMapPage>();
-        if (!tracker)
-            return;
-        tracker->SetQuestState(task, state);
-        if (state == taskItem::kFinished)
-            tracker->SetTaskFinished();
-    }
+    void OnTaskFinished() override { CallPage(&CMiniMapPage::SetTaskFinished); }
     void OnSevenDayTaskChanged(int task, int progress, int state) override
     {
         CallPage(&CSevenDaysGiftPage::SetTaskState, task, progress, state);
@@ -260,16 +252,6 @@ public:
     }
     void OnTasksUpdated() override { FreshTaskPage(); }
     void OnFunctionOpened(int task, int textId) override { OpenFunctionGuidePage(task, textId); }
-    TrackedTask GetTrackedTask() override
-    {
-        const CMiniMapPage* tracker = GetPage<CMiniMapPage>();
-        return tracker ? TrackedTask{tracker->GetTrackedTask(), tracker->GetTrackedState()} : TrackedTask{};
-    }
-    void TrackMainTask() override { CallPage(&CMiniMapPage::SetMinimapTask); }
-    void TrackTask(int task, int state) override
-    {
-        CallPage(&CMiniMapPage::SetQuestNameByQuestId, task, state);
-    }
 };
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/script/page_binding.h"
 #include "Classes/session/guide/talk_box.h"
+#include "Classes/world/role_state.h"
 
 using namespace lua;
 
@@ -37,9 +38,9 @@ RECTF findBounty(int task, bool guide)
 
 constexpr Row kGlobals[] = {
     {"SetMinipageTaskId", onPage<&CMiniMapPage::SetMiniPageTaskInfo>},
-    {"GetCurMinimapTaskId", onPage<&CMiniMapPage::GetTrackedTask>},
-    {"GetCurMinimapTaskState", onPage<&CMiniMapPage::GetTrackedState>},
-    {"GetCurShowTaskState", onPage<&CMiniMapPage::GetTrackedState>},
+    {"GetCurMinimapTaskId", call<[] { return GetTrackedTask().id; }>},
+    {"GetCurMinimapTaskState", call<[] { return GetTrackedTask().state; }>},
+    {"GetCurShowTaskState", call<[] { return GetTrackedTask().state; }>},
     {"TouchMinimapXunLu", call<[] { TouchControlToTask(-1, -1); }>},
     {"TouchHelpSceneLevel", onPage<&CMiniMapPage::TouchHelpSceneLevel>, {0}},
     {"NormalLevels", onPage<&CMiniMapPage::NormalLevels>},

@@ -10,6 +10,7 @@
 
 #include "Classes/world/awaited.h"
 #include "Classes/world/game_types.h"
+#include "Classes/world/player/tracked_task.h"
 #include "Classes/world/team.h"
 #include "platform/types.h"
 
@@ -37,6 +38,7 @@ enum ETALKSTATE : int {
 
 struct RoleState {
     Awaited m_awaited;
+    TrackedTask m_trackedTask;
     Team m_team;  // without members he is in none
 
     // --- Scenes
@@ -81,6 +83,11 @@ inline void setTalkState(ETALKSTATE state)
 inline bool IsTalking()
 {
     return getTalkState() != ET_TALK_NONE;
+}
+
+inline TrackedTask& GetTrackedTask()
+{
+    return GetRoleState().m_trackedTask;
 }
 
 inline Team& GetTeam()

@@ -126,23 +126,13 @@ public:
 
     // --- His tasks. States are those of taskItem.
 
-    virtual void OnTaskChanged(int task, int state) {}
+    virtual void OnTaskFinished() {}
     virtual void OnSevenDayTaskChanged(int task, int progress, int state) {}
     virtual void OnTaskHandedIn(int task) {}
     // One of them has come on.
     virtual void OnTasksUpdated() {}
     // A task opens a function of the game to him. The text tells of it, when it isn't the task's own.
     virtual void OnFunctionOpened(int task, int textId) {}
-    // The one that he follows. Some of its steps go by themselves.
-    struct TrackedTask {
-        int id = 0;  // 0 for none, -1 while the next one needs a higher level
-        int state = 3;
-    };
-    virtual TrackedTask GetTrackedTask() { return {}; }
-    // His main task, or the one after it.
-    virtual void TrackMainTask() {}
-    // Any other gives way to a main task.
-    virtual void TrackTask(int task, int state) {}
 };
 
 #pragma GCC diagnostic pop

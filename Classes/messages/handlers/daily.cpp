@@ -6,7 +6,6 @@
 #include "Classes/net/records/quests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/tasks/achievementguidepage.h"
 #include "Classes/screens/tasks/achievementpage.h"
 #include "Classes/screens/tasks/bountymissionpage.h"
@@ -14,6 +13,7 @@
 #include "Classes/screens/tasks/giftbaglistpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "ga/language/format_text.h"
 
 namespace {
@@ -28,7 +28,7 @@ void HandleHuntTask(const Cmd::tagHuntTasks& list, const RecordReader& msg)
         task.state = entry.state;
         task.star = entry.star;
         task.maxProgress = entry.maxProgress;
-        CallPage(&CMiniMapPage::SetQuestState, entry.id, entry.state);
+        GetTrackedTask().SetQuestState(entry.id, entry.state);
     }
     CallPage(&CBountyMissionPage::RefurbishButtonType);
 }

@@ -13,6 +13,7 @@
 #include "Classes/screens/tasks/helpsystempage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/modes/scene_route.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene_config.h"
@@ -157,9 +158,9 @@ bool TouchGoTaskYongZheZhiZheng()
 
 void CMiniMapPage::TouchControlToTask(int id, int state)
 {
-    const TaskRow task{id < 0 ? m_trackedTask : id};
+    const TaskRow task{id < 0 ? GetTrackedTask().id : id};
     if (state < 0)
-        state = m_trackedState;
+        state = GetTrackedTask().state;
     CPlayer* player = GetMainPlayer();
     if (!player || player->ExcuteScriptFunction("special_task_touch", task.id) >= 1)
         return;

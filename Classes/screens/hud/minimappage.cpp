@@ -11,6 +11,7 @@
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
@@ -44,7 +45,6 @@ enum Text {
 constexpr unsigned kFrames = 102;
 enum FrameIcon : unsigned { kFoot = 20, kBox, kHead };
 constexpr float kStripHeight = 9;
-constexpr int kStateSound = 52;
 
 const char* textOf(TaskRow task, const char* column)
 {
@@ -74,12 +74,6 @@ bool isPushed(Page& page, unsigned id)
     return page.Get<Control>(id).GetStatus() == ga::ui::STATUS_PUSHED;
 }
 
-// Null while the tracker rests.
-CPlayer* shownPlayer()
-{
-    return IsPageOpen<NpcTalkBoxPage>() ? nullptr : GetMainPlayer();
-}
-
 }  // namespace
 
 void CMiniMapPage::Build()
@@ -93,7 +87,7 @@ void CMiniMapPage::Build()
         // The goods may lie on the button.
         if (m_hasMark && PtInRectF(&RectOf(kMarkedGoodsCell), GetTouchStartPoint()))
             showMarkedTask();
-        else if (m_trackedTask != kNoTask)
+        else if (m_tracked.id != kNoTask)
             TouchControlToTask(-1, -1);
     });
     for (size_t i = 0; i < m_circle.size(); ++i) {
@@ -116,18 +110,6 @@ void CMiniMapPage::Open()
     ShowWindow(true);
 }
 
-void CMiniMapPage::Reset()
-{
-    m_trackedTask = kNoTask;
-    m_trackedState = kAcceptable;
-    m_needLevel = 0;
-    m_isFinishSoundDue = false;
-    SetText(kTracker.name, "");
-    SetText(kTracker.goal, "");
-    for (size_t i = 0; i < m_circle.size(); ++i)
-        showCircleTask(i, kNoTask, 0);
-}
-
 ga::ui::PointHit CMiniMapPage::PtInWindowRect(POINTF point) const
 {
     if (IsEditMode())
@@ -140,62 +122,18 @@ ga::ui::PointHit CMiniMapPage::PtInWindowRect(POINTF point) const
 
 // What is tracked
 
-void CMiniMapPage::SetMinimapTask()
+void CMiniMapPage::showTracked()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const taskItem& main = player->m_tasks.main;
-    if (!player->IsHaveMainTask())
-        SetQuestNameByQuestId(kFirstTask, kAcceptable);
-    else if (main.state >= kAccepted && main.state <= kAcceptable)
-        SetQuestNameByQuestId(main.id, main.state);
-    else if (main.state == kHandedIn)
-        SetQuestNameByQuestId(TaskRow{main.id}.number("NEXTTASKID"), kAcceptable);
-    else
-        SetQuestNameByQuestId(kNoTask, kUnavailable);
-}
-
-void CMiniMapPage::SetQuestNameByQuestId(int id, int state)
-{
-    if (!GetTaskTable())
-        return SetText(kTracker.name, "");
-    const CPlayer* player = GetMainPlayer();
-    const TaskRow task{id};
-    const bool tracksMainTask = TaskRow{m_trackedTask}.number("TTYPE") == kMainTask;
-    if (!player || task.number("NOTSHOWINMINIMAP") >= 1 ||
-        (tracksMainTask && task.number("TTYPE") != kMainTask))
-        return;
-
-    m_trackedTask = id;
-    if (task.isGift() && task.isGiftAffordable())
-        state = kFinished;
-    if (state == kAcceptable && !task.isLevelReached()) {
-        const int level = task.number("TLEVEL");
-        const bool holdsTasks = player->IsHaveMainTask() || !player->m_tasks.circle.empty();
-        m_needLevel = m_needLevel > 0 ? std::min(m_needLevel, level) : level;
+    const TaskRow task{m_tracked.shown};
+    if (m_tracked.id == kLevelLocked) {
+        const bool holdsTasks = Me().IsHaveMainTask() || !Me().m_tasks.circle.empty();
         SetText(kTracker.name, formatText(kLockedName, textOf(task, "TNAME")));
-        SetText(kTracker.goal, formatText(holdsTasks ? kLockedGoalWithTasks : kLockedGoal, level));
-        m_trackedTask = kLevelLocked;
-        state = kAccepted;
+        SetText(kTracker.goal,
+                formatText(holdsTasks ? kLockedGoalWithTasks : kLockedGoal, task.number("TLEVEL")));
     } else {
-        SetText(kTracker.name, nameLine(kTrackedPrefix, task, state));
+        SetText(kTracker.name, nameLine(kTrackedPrefix, task, m_tracked.state));
         SetText(kTracker.goal, textOf(task, "TDESTDESC"));
-        m_needLevel = 0;
     }
-    storeState(state);
-}
-
-void CMiniMapPage::SetQuestState(int task, int state)
-{
-    if (task == m_trackedTask)
-        storeState(state >= kAccepted && state <= kAcceptable ? state : kHandedIn);
-}
-
-void CMiniMapPage::storeState(int state)
-{
-    if (std::exchange(m_trackedState, state) != state)
-        PlayUiSoundEffect(kStateSound);
 }
 
 void CMiniMapPage::SetMiniPageTaskInfo(int task)
@@ -221,11 +159,12 @@ void CMiniMapPage::markGoods(const std::string& name, int task)
 
 void CMiniMapPage::Update()
 {
-    CPlayer* player = shownPlayer();
-    if (!player)
+    if (IsPageOpen<NpcTalkBoxPage>())
         return;
-    refreshTracked(*player);
-    FreshCircleTaskShow(*player);
+    GetTrackedTask().Refresh();
+    if (std::exchange(m_tracked, GetTrackedTask()) != m_tracked)
+        showTracked();
+    FreshCircleTaskShow();
     if (m_isFinishSoundDue && GetTouchGuide().m_bIsGuideOver) {
         m_isFinishSoundDue = false;
         PlaySoundEffectLoop("sounds/ui/u11.wav");
@@ -240,21 +179,10 @@ void CMiniMapPage::Update()
         followFinger(m_circle[i], kCircle[i]);
 }
 
-void CMiniMapPage::refreshTracked(CPlayer& player)
-{
-    if (m_trackedTask == kLevelLocked)
-        player.CheckNowCanFinishCirTask();
-    const bool isUnlocked = m_trackedTask == kLevelLocked && player.GetLevel() >= m_needLevel;
-    if (m_trackedTask == kNoTask || m_trackedState == kHandedIn || isUnlocked)
-        player.CheckTasksAndSetCurTaskName();
-    if (const TaskRow task{m_trackedTask};
-        m_trackedState == kAccepted && task.isGift() && task.isGiftAffordable())
-        SetQuestNameByQuestId(m_trackedTask, kFinished);
-}
-
 // Finished ones come first, then the table's order.
-void CMiniMapPage::FreshCircleTaskShow(const CPlayer& player)
+void CMiniMapPage::FreshCircleTaskShow()
 {
+    const CPlayer& player = Me();
     struct Ranked {
         std::pair<bool, int> rank;
         const taskItem* task = nullptr;
@@ -291,13 +219,13 @@ void CMiniMapPage::showCircleTask(size_t place, int task, int state)
 
 void CMiniMapPage::Draw()
 {
-    if (!shownPlayer())
+    if (IsPageOpen<NpcTalkBoxPage>())
         return;
     const RECTF& box = RectOf(kTracker.box);
     DrawIcon(box, kFrames, kBox);
     DrawIcon(RectAt(box.left, box.top - kStripHeight, box.Width(), kStripHeight), kFrames, kFoot);
-    drawState(m_tracker, m_trackedState, kTracker.anchor);
-    if (m_trackedState == kAccepted) {
+    drawState(m_tracker, m_tracked.state, kTracker.anchor);
+    if (m_tracked.state == kAccepted) {
         const RECTF area = Grow(RectOf(kTracker.button), m_tracker.isPressed ? 5 : 0);
         m_shimmer.Render(&area);
     }

@@ -7,33 +7,18 @@
 
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
+#include "Classes/world/player/tracked_task.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "ga/model/model_to_ui.h"
 
-class CPlayer;
-
 class CMiniMapPage : public Page {
 public:
-    static constexpr int kNoTask = 0;
-    static constexpr int kLevelLocked = -1;  // the next task needs a higher level
-
     using Page::Open;
     void Open() override;
-    void Reset();
-    void ForgetRole() override { Reset(); }
+    void ForgetRole() override { m_isFinishSoundDue = false; }
     // Only its controls take touches from the world.
     ga::ui::PointHit PtInWindowRect(POINTF point) const override;
 
-    // --- What is tracked. States are those of taskItem.
-
-    int GetTrackedTask() const { return m_trackedTask; }
-    int GetTrackedState() const { return m_trackedState; }
-    // The player's main task, or the one that follows it.
-    void SetMinimapTask();
-    // A main task gives way only to another one.
-    void SetQuestNameByQuestId(int task, int state);
-    // Only of the tracked task.
-    void SetQuestState(int task, int state);
     // Its sound comes as soon as no guide runs.
     void SetTaskFinished() { m_isFinishSoundDue = true; }
     // Shows the first reward of a task until that is touched, also after the next login.
@@ -63,18 +48,15 @@ private:
     void Update() override;
     void Draw() override;
 
-    void refreshTracked(CPlayer& player);
-    void FreshCircleTaskShow(const CPlayer& player);
+    void showTracked();
+    void FreshCircleTaskShow();
     void showCircleTask(size_t place, int task, int state);
-    void storeState(int state);
     void markGoods(const std::string& name, int task);
     void showMarkedTask();
     void drawState(Entry& entry, int state, unsigned anchor);
     void drawMarkedGoods();
 
-    int m_trackedTask = kNoTask;
-    int m_trackedState = 3;
-    int m_needLevel = 0;  // the lowest that a locked task needs
+    TrackedTask m_tracked;  // as it is shown
     int m_circleTaskLevel = 20;
     bool m_isFinishSoundDue = false;
 

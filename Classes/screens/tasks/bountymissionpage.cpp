@@ -7,12 +7,13 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/daily.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/screens/hud/minimappage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/activity_scenes.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/rules/tasks/task_rewards.h"
@@ -356,10 +357,8 @@ void CBountyMissionPage::goToTask()
     if (!found)
         return;
     const taskItem task = *found;
-    if (CMiniMapPage* tracker = GetPage<CMiniMapPage>()) {
-        tracker->SetQuestNameByQuestId(task.id, task.state);
-        tracker->TouchControlToTask(task.id, task.state);
-    }
+    GetTrackedTask().SetQuestNameByQuestId(task.id, task.state);
+    TouchControlToTask(task.id, task.state);
     FullPage::Close();
 }
 

@@ -6,17 +6,18 @@
 #include "Classes/data/table_queries.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
+#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/tasks.h"
 #include "Classes/screens/hud/mainbarpage.h"
-#include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/stages/map/customsselectpage.h"
 #include "Classes/screens/tasks/bountymissionpage.h"
 #include "Classes/screens/tasks/dailyactivitypointpage.h"
 #include "Classes/screens/tasks/dailytaskpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "ga/language/format_text.h"
@@ -302,10 +303,8 @@ void CTaskPage::goTo(int task, int type, int state)
     if (type == kMainTask || type == kOtherHeldTask || state != kFinished)
         Close();
     CallPage(&CCustomsSelectPage::SetSeqAnimShowType, StageMark::TrackedTask);
-    if (CMiniMapPage* tracker = GetPage<CMiniMapPage>()) {
-        tracker->SetQuestNameByQuestId(task, state);
-        tracker->TouchControlToTask(task, state);
-    }
+    GetTrackedTask().SetQuestNameByQuestId(task, state);
+    TouchControlToTask(task, state);
 }
 
 void CTaskPage::offerToFinish(int task)

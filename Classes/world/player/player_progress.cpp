@@ -5,6 +5,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/occupation_traits.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/role/vip_badge.h"
 #include "Classes/world/server_clock.h"
 #include "Classes/world/shared_scripts.h"
@@ -54,7 +55,7 @@ int earnedVipLevel(const zConfigTable& table, uint32_t experience)
 void offerNextMainTask(const taskItem& main, int level)
 {
     const zConfigTable* tasks = GetTaskTable();
-    if (!tasks || main.id <= 0 || main.state != taskItem::kHandedIn || GetWorldUi().GetTrackedTask().id == -1)
+    if (!tasks || main.id <= 0 || main.state != taskItem::kHandedIn || GetTrackedTask().id == kLevelLocked)
         return;
     const int next = tasks->cellToInt32(main.id, "NEXTTASKID");
     if (next > 0 && tasks->cellToInt32(next, "AUTOACCEPT") > 0 && level >= tasks->cellToInt32(next, "TLEVEL"))

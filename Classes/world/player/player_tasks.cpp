@@ -8,6 +8,7 @@
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/npc_names.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene.h"
@@ -97,16 +98,16 @@ bool serveTrackedTask(CPlayer& player)
     const auto accept = [&](int id) {
         return TaskRow{id}.number("AUTOACCEPT") > 0 && acceptByItself(player, id);
     };
-    const WorldUi::TrackedTask tracked = GetWorldUi().GetTrackedTask();
-    if (tracked.id == 0 || tracked.id == -1) {
-        GetWorldUi().TrackMainTask();
+    const TrackedTask tracked = GetTrackedTask();
+    if (tracked.id == kNoTask || tracked.id == kLevelLocked) {
+        GetTrackedTask().SetMinimapTask();
         if (player.m_tasks.main.state == kHandedIn)
             accept(TaskRow{player.m_tasks.main.id}.number("NEXTTASKID"));
         return false;
     }
     const taskItem* held = player.GetTask(tracked.id);
     if (!held || held->state == kHandedIn) {
-        GetWorldUi().TrackMainTask();
+        GetTrackedTask().SetMinimapTask();
         return !held && tracked.state == kAcceptable && accept(tracked.id);
     }
     return held->state == kAcceptable ? accept(tracked.id) : advanceByItself(player, *held);
@@ -232,7 +233,7 @@ bool CPlayer::AddQuest(int id)
     if (!task && type == kOtherHeldTask)
         return true;
 
-    // Of the other types only the tracker hears.
+    // Of the other types only the one that he follows counts.
     if (type <= kOtherHeldTask || type == kUnionTask) {
         task->id = id;
         task->progress = 0;
@@ -241,11 +242,11 @@ bool CPlayer::AddQuest(int id)
     if (type == kUnionTask)
         task->maxProgress = row.number("TASKALLTIME");
     if (type == kMainTask) {
-        GetWorldUi().TrackMainTask();
+        GetTrackedTask().SetMinimapTask();
         if (row.number("ADDISHAVEGUIDE") > 0)
             GetWorldUi().OnFunctionOpened(id, 0);
     }
-    GetWorldUi().OnTaskChanged(id, kAccepted);
+    GetTrackedTask().SetQuestState(id, kAccepted);
     return true;
 }
 
@@ -265,7 +266,9 @@ bool CPlayer::UpdateQuest(int id, int add, int state)
         task->progress = std::min(goal, ga::math::saturate<int>(int64_t{task->progress} + add));
         if (task->progress == goal) {
             task->state = state;
-            ui.OnTaskChanged(id, state);
+            GetTrackedTask().SetQuestState(id, state);
+            if (state == kFinished)
+                ui.OnTaskFinished();
         }
     }
 
@@ -273,9 +276,9 @@ bool CPlayer::UpdateQuest(int id, int add, int state)
         // The screens may have a script drop the task.
         const taskItem* updated = GetTask(id);
         const int shownState = updated ? updated->state : kHandedIn;
-        ui.TrackTask(id, shownState);
+        GetTrackedTask().SetQuestNameByQuestId(id, shownState);
         if (shownState == kHandedIn)
-            ui.TrackMainTask();
+            GetTrackedTask().SetMinimapTask();
         ui.OnTasksUpdated();
     }
     return true;
@@ -296,7 +299,7 @@ bool CPlayer::ShellOutQuest(int id)
         return false;
     task->state = kHandedIn;
     if (task == &m_tasks.main)
-        GetWorldUi().OnTaskChanged(id, kHandedIn);
+        GetTrackedTask().SetQuestState(id, kHandedIn);
     else
         DelQuest(id);
 
@@ -310,18 +313,18 @@ bool CPlayer::DelQuest(int id)
 {
     if (!m_tasks.circle.erase(id))
         return false;
-    GetWorldUi().OnTaskChanged(id, kHandedIn);
+    GetTrackedTask().SetQuestState(id, kHandedIn);
     CheckTasksAndSetCurTaskName();
-    GetWorldUi().TrackMainTask();
+    GetTrackedTask().SetMinimapTask();
     return true;
 }
 
 void CPlayer::ClearTask()
 {
     for (const auto& [id, task] : std::exchange(m_tasks.circle, {}))
-        GetWorldUi().OnTaskChanged(id, kHandedIn);
+        GetTrackedTask().SetQuestState(id, kHandedIn);
     CheckTasksAndSetCurTaskName();
-    GetWorldUi().TrackMainTask();
+    GetTrackedTask().SetMinimapTask();
 }
 
 // --- Steps that go by themselves
@@ -364,10 +367,8 @@ void CPlayer::CheckTaskAutoState(unsigned id, unsigned state)
 void CPlayer::CheckNowCanFinishCirTask()
 {
     for (const auto& [id, task] : m_tasks.circle)
-        if (task.state == kFinished) {
-            GetWorldUi().TrackTask(id, kFinished);
-            return;
-        }
+        if (task.state == kFinished)
+            return GetTrackedTask().SetQuestNameByQuestId(id, kFinished);
 }
 
 // --- What NPCs and scripts are told

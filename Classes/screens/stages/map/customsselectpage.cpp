@@ -9,12 +9,12 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/stages.h"
 #include "Classes/openers/tasks.h"
-#include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/stages/map/sceneselectpage.h"
 #include "Classes/screens/tasks/giftbaglistpage.h"
 #include "Classes/screens/tasks/sevendaysgiftpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/manager.h"
@@ -63,12 +63,6 @@ enum Text {
 constexpr int kHardLevel = 20;
 constexpr int kLessonTask = 200012;  // it begins with the first difficulty
 constexpr TextStyle kLockText = {.colour = kWhite, .outline = kBlack};
-
-int trackedTask()
-{
-    const CMiniMapPage* tracker = GetPage<CMiniMapPage>();
-    return tracker ? tracker->GetTrackedTask() : CMiniMapPage::kNoTask;
-}
 
 std::string labelOf(const Chapter& chapter, int place, const Stage& stage)
 {
@@ -286,7 +280,7 @@ void CCustomsSelectPage::markTaskStage()
     int task = 0;
     if (m_mark == StageMark::TrackedTask) {
         const taskItem& main = player.m_tasks.main;
-        task = main.state == taskItem::kAccepted ? main.id : trackedTask();
+        task = main.state == taskItem::kAccepted ? main.id : GetTrackedTask().id;
     } else if (m_mark == StageMark::HuntTask) {
         const taskItem* hunt = player.GetVisalbeHuntTask();
         const int icon = hunt ? TaskRow{hunt->id}.number("ICONTYPE") : 0;

@@ -8,6 +8,7 @@
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "platform/files.h"
 #include "platform/settings.h"
@@ -27,7 +28,7 @@ protected:
 
     static NpcTalkBoxPage& box() { return *GetPage<NpcTalkBoxPage>(); }
     static CMiniMapPage& tracker() { return *GetPage<CMiniMapPage>(); }
-    static std::pair<int, int> tracked() { return {tracker().GetTrackedTask(), tracker().GetTrackedState()}; }
+    static std::pair<int, int> tracked() { return {GetTrackedTask().id, GetTrackedTask().state}; }
     static std::string shown(Page& page, unsigned id)
     {
         const auto& control = page.Get<ga::ui::Control>(id);
@@ -54,7 +55,7 @@ protected:
         ASSERT_TRUE(
             platform::files::write(platform::files::downloadFolder() + "data/task.csv", "tasks\n" + rows));
         ASSERT_TRUE(playFile("veteran.track"));
-        tracker().Reset();
+        GetTrackedTask() = {};
     }
 
     std::shared_ptr<ScriptState> script_;
@@ -142,7 +143,7 @@ TEST_F(Quests, TheTrackerChoosesWhatToShow)
         {1002, kAccepted, {1000, 2}}, {1001, kAcceptable, {-1, 1}}, {1000, kAccepted, {1000, 1}},
     };
     for (const auto& step : steps) {
-        tracker().SetQuestNameByQuestId(step.task, step.state);
+        GetTrackedTask().SetQuestNameByQuestId(step.task, step.state);
         EXPECT_EQ(tracked(), step.tracked) << step.task;
     }
 

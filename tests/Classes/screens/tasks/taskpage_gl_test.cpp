@@ -1,8 +1,8 @@
 #include "Classes/openers/interface.h"
-#include "Classes/screens/hud/minimappage.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "platform/files.h"
 #include "tests/support/played_track.h"
 
@@ -51,7 +51,7 @@ TEST_F(TaskPage, AGuideBringsATaskIntoSightAndItsButtonLeadsThere)
     EXPECT_GT(first.top, second.bottom);
     play("wait 100\nshot build/tracks/tasks/guided.png\n" + tapOn(second));
     EXPECT_FALSE(page.IsVisible());
-    EXPECT_EQ(GetPage<CMiniMapPage>()->GetTrackedTask(), 1);
+    EXPECT_EQ(GetTrackedTask().id, 1);
     EXPECT_FALSE(GetMainPlayer()->m_autoCommands.empty());
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/npc_names.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene.h"
@@ -72,12 +73,6 @@ const std::vector<TestWorld::File> kFiles = {
 };
 
 struct Screens : WorldUi {
-    TrackedTask GetTrackedTask() override { return tracked; }
-    void OnTaskChanged(int task, int state) override
-    {
-        if (task == tracked.id)
-            tracked.state = state;
-    }
     void OnNpcTouched(uint32_t npc) override
     {
         seen += "touch " + std::to_string(npc) + ";";
@@ -85,7 +80,6 @@ struct Screens : WorldUi {
             onTouch();
     }
 
-    TrackedTask tracked;
     std::string seen;
     std::function<void()> onTouch;
 };
@@ -169,10 +163,10 @@ TEST_F(PlayerTasksTest, ATaskIsAddedAdvancedAndHandedIn)
     EXPECT_FALSE(player.AddQuest(1002));
     EXPECT_TRUE(player.AddQuest(3000));
     EXPECT_EQ(player.GetTask(3000), nullptr);
-    screens.tracked = {.id = 4000, .state = kAcceptable};
+    GetTrackedTask() = {.id = 4000, .state = kAcceptable};
     EXPECT_TRUE(player.AddQuest(4000));
     EXPECT_EQ(player.GetTask(4000), nullptr);
-    EXPECT_EQ(screens.tracked.state, kAccepted);
+    EXPECT_EQ(GetTrackedTask().state, kAccepted);
     EXPECT_FALSE(player.UpdateQuest(1000, 1, kFinished));
 
     ASSERT_TRUE(player.AddQuest(1000) && player.AddQuest(2000) && player.AddQuest(6000));
@@ -225,7 +219,7 @@ TEST_F(PlayerTasksTest, SomeTasksTakeTheirStepsByThemselves)
 {
     const struct {
         int level, id, state;
-        WorldUi::TrackedTask tracked;
+        TrackedTask tracked;
         const char* calls;
     } cases[] = {
         {5, 1003, kAcceptable, {}, "s_addquest 1003;"},
@@ -239,7 +233,7 @@ TEST_F(PlayerTasksTest, SomeTasksTakeTheirStepsByThemselves)
     for (const auto& each : cases) {
         player.SetLevel(each.level);
         tasks.main = {.id = each.id, .state = each.state};
-        screens.tracked = each.tracked;
+        GetTrackedTask() = each.tracked;
         player.CheckTasksAndSetCurTaskName();
         EXPECT_EQ(scriptCalls(), each.calls) << each.id << " in state " << each.state;
     }

@@ -3,14 +3,13 @@
 
 #include <string>
 
+#include "Classes/world/game_types.h"
+
 class CPlayer;
-class CScene;
 
 bool OpenOfflineArena();  // CJingJiChangPage2::Arrive
 // CJingJiChangRewardPage::Open, of the arena and of other fights.
 void OpenJingJiChangRewardPage(bool isWon, int gained, int second);
-
-// --- The star whom the player has challenged (CMercenaryPage2)
-
-bool HasStarOpponent();
-CPlayer* AddStarOpponent(CScene&);  // to the scene; null if he isn't ready
+// The main player fights another one's copy: the scene's script lets it begin, and the bars of both are
+// shown.
+void StartBout(CPlayer& opponent, FIGHTSCENESTATE state);

@@ -10,7 +10,6 @@
 #include "Classes/screens/hud/namebarpage.h"
 #include "Classes/screens/modes/arena/jingjichangmyhppage.h"
 #include "Classes/screens/modes/bosses/worldbossrankpage.h"
-#include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/screens/stages/panel/limit_kill_part.h"
@@ -22,6 +21,7 @@
 #include "Classes/session/voice/voice.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 
 class CGameActivityNotice;
@@ -99,8 +99,11 @@ void OpenScreensForScene(const CScene& scene)
         DetectionActivitiesOpenTipShow();
         CallPage(&CMainBarPage::OpenControl, false);
     }
-    if (scene.GetSceneID() != scene_id::kArena)
-        CallPage(&CMercenaryPage2::SetTiaoZhanMingXingPlayer, nullptr);
+    if (RoleState& role = GetRoleState();
+        scene.GetSceneID() != scene_id::kArena && role.m_eFightSceneState == FIGHTSCENESTATE_STAR) {
+        role.m_star.reset();
+        role.m_eFightSceneState = FIGHTSCENESTATE_NONE;
+    }
     openMode(scene.GetSceneID());
 }
 

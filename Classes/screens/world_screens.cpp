@@ -169,7 +169,6 @@ public:
     {
         CallPage(&CHighLadderChallengeRewardPage::SetOpponent, occupation, name);
     }
-    bool HasStarOpponent() override { return ::HasStarOpponent(); }
     void OnTowerFloor(int floor, bool showsReward) override
     {
         GetRoleState().m_errand = nullptr;  // he has chosen to stay

@@ -5,6 +5,7 @@
 #include <array>
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -13,6 +14,8 @@
 #include "Classes/world/player/tracked_task.h"
 #include "Classes/world/team.h"
 #include "platform/types.h"
+
+class CPlayer;
 
 // A scene that the player may not enter for a while.
 struct PunishData {
@@ -52,6 +55,7 @@ struct RoleState {
     int64_t m_leftSceneAt = 0;       // by the calendar: the timed boss lets him in again a minute later
 
     // --- Fights
+    std::unique_ptr<CPlayer> m_star;  // who has accepted his challenge, and waits for the arena
     int m_nKilledMonsters = 0;
     int m_nKilledMonstersMax = 0;
     bool m_bAutoFight = false;  // he fights by himself; CShape::InAAI tells whether he does just now

@@ -89,8 +89,6 @@ public:
     virtual void OnDefeat(bool hasKiller) {}
     // He has fought somebody of the ladder.
     virtual void OnLadderFight(int occupation, const std::string& name) {}
-    // Whether he fights a star whom he has challenged.
-    virtual bool HasStarOpponent() { return false; }
     // He goes up to this floor of the endless tower.
     virtual void OnTowerFloor(int floor, bool showsReward) {}
 

@@ -164,7 +164,7 @@ void StartLoadedScene()
     } else if (id == scene_id::kArena) {
         SetGameState(E_JINGJICHANG);
         scene->PlayBgMusic();
-        if (HasStarOpponent())
+        if (GetRoleState().m_star)
             OnEnterScene(id);
         else if (!OpenOfflineArena())
             OpenPage<CTheArenaDirectPage>();
@@ -184,18 +184,10 @@ void OnEnterScene(int sceneId)
 {
     CScene* scene = GetCurrentScene();
     CPlayer* player = GetMainPlayer();
-    if (sceneId != scene_id::kArena || !scene || !player || !HasStarOpponent())
+    if (sceneId != scene_id::kArena || !scene || !player || !GetRoleState().m_star)
         return;
-    GetInterface()->ShowJingJiChangPage();
-    CPlayer* star = AddStarOpponent(*scene);
-    if (!star)
-        return;
-    CPlayer& opponent = *star;
-    scene->ExcuteScriptFunction("Ready", static_cast<int>(opponent.GetID()), 0, 0);
-    opponent.PreLoadAllSkill();
-    opponent.SetCamp(3);
-    player->SetCamp(2);
-    player->ResetSkillCoolDownTime();
+    CPlayer& opponent = *scene->AddObject(std::move(GetRoleState().m_star));
+    StartBout(opponent, FIGHTSCENESTATE_STAR);
     startDuelist(*player, opponent);
     startDuelist(opponent, *player);
 }

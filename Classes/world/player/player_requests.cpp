@@ -225,7 +225,8 @@ bool CPlayer::OnFight(int result, int id, int rank, int value, const std::string
 {
     switch (GetRoleState().m_eFightSceneState) {
         case FIGHTSCENESTATE_STAR:
-            if (GetMainPlayer() && GetWorldUi().HasStarOpponent()) {
+            // Once: then the star goes.
+            if (GetMainPlayer() && GetCurrentScene() && GetCurrentScene()->GetPlayerByID(id)) {
                 const uint32_t own = GetMainPlayer()->GetID();
                 const uint32_t other = id;
                 sendDuelResult(result ? own : other, result ? other : own);

@@ -171,7 +171,6 @@ TEST_F(MercenaryTrack, HiresAreManagedAndStarsChallenged)
     play("press jingjichangrewardpage.xml 3000\narrive\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     EXPECT_EQ(GetRoleState().m_eFightSceneState, FIGHTSCENESTATE_NONE);
-    EXPECT_FALSE(HasStarOpponent());
 
     // The next one has to wait for half an hour, or costs 5 gold for every five minutes of it.
     GetPage<CMercenaryPage2>()->Open(CMercenaryPage2::kStars);

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "Classes/net/record.h"
+#include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/modes.h"
 #include "Classes/screens/modes/arena/jingjichangenemyhppage.h"

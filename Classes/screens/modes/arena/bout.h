@@ -1,12 +1,7 @@
 // A bout of the main player against another player's copy.
 #pragma once
 
-#include "Classes/world/game_types.h"
-
 class CPlayer;
-
-// The scene's script lets the opponent fight, and shows the bars of both.
-void StartBout(CPlayer& opponent, FIGHTSCENESTATE state);
 
 // As fresh as before it.
 void RestoreFighter(CPlayer& player);

@@ -11,7 +11,6 @@
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/screens/modes/arena/bout.h"
 #include "Classes/screens/modes/arena/thearenafightpreparepage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"

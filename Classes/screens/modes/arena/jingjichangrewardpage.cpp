@@ -7,7 +7,6 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/modes/arena/bout.h"
-#include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/screens/stages/results/copyactivitytallypage.h"
 #include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/session/overlays/countdowns.h"
@@ -109,8 +108,9 @@ void CJingJiChangRewardPage::Open(bool isWon, int gained, int second)
     if (!begin(isWon, kLeave))
         return;
     CCopyActivityTallyPage::DeletData();
-    if (HasStarOpponent()) {
-        CallPage(&CMercenaryPage2::RemoveStar);
+    if (GetRoleState().m_eFightSceneState == FIGHTSCENESTATE_STAR) {
+        if (CPlayer* star = Me().GetEnemy())
+            star->Delete();
     } else {
         if (gained > 0)
             m_line = formatText(kGained, gained);
@@ -163,7 +163,7 @@ void CJingJiChangRewardPage::leave()
         return goBack(true);
     switch (GetRoleState().m_eFightSceneState) {
         case FIGHTSCENESTATE_STAR:
-            CallPage(&CMercenaryPage2::SetTiaoZhanMingXingPlayer, nullptr);
+            GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_NONE;
             goBack(false);
             return GetInterface()->ShowJingJiChangPage();
         case FIGHTSCENESTATE_OUTLINE:

@@ -5,9 +5,9 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
+#include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/screens/modes/arena/bout.h"
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"

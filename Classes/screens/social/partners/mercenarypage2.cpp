@@ -8,20 +8,15 @@
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/session.h"
-#include "Classes/openers/duels.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
-#include "Classes/screens/modes/arena/jingjichangenemyhppage.h"
-#include "Classes/screens/modes/arena/jingjichangmyhppage.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/request_log.h"
-#include "Classes/world/role_state.h"
 #include "Classes/world/rules/social/mercenaries.h"
-#include "Classes/world/scene/scene.h"
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -100,52 +95,6 @@ void hire(uint32_t id)
 }
 
 }  // namespace
-
-// The star who is fought
-
-bool HasStarOpponent()
-{
-    return CallPage(&CMercenaryPage2::HasStarOpponent);
-}
-
-CPlayer* AddStarOpponent(CScene& scene)
-{
-    return CallPage(&CMercenaryPage2::MoveStarInto, scene);
-}
-
-void CMercenaryPage2::SetTiaoZhanMingXingPlayer(std::unique_ptr<COfflinePlayer> star)
-{
-    m_starId = star ? star->GetID() : 0;
-    m_star = std::move(star);
-    FIGHTSCENESTATE& state = GetRoleState().m_eFightSceneState;
-    if (m_star)
-        state = FIGHTSCENESTATE_STAR;
-    else if (state == FIGHTSCENESTATE_STAR)
-        state = FIGHTSCENESTATE_NONE;
-}
-
-bool CMercenaryPage2::HasStarOpponent() const
-{
-    const CScene* scene = GetCurrentScene();
-    return m_star || (m_starId != 0 && scene && scene->GetPlayerByID(m_starId));
-}
-
-CPlayer* CMercenaryPage2::MoveStarInto(CScene& scene)
-{
-    if (!m_star)
-        return nullptr;
-    CPlayer* star = scene.AddObject(std::move(m_star));
-    CallPage(&CJingJiChangeMyHpPage::SetEnemyPlayerId, m_starId);
-    CallPage(&CJingJiChangeEnemyHpPage::SetEnemyPlayerId, m_starId);
-    return star;
-}
-
-void CMercenaryPage2::RemoveStar() const
-{
-    CScene* scene = GetCurrentScene();
-    if (CPlayer* star = scene && m_starId != 0 ? scene->GetPlayerByID(m_starId) : nullptr)
-        star->Delete();
-}
 
 // Opening and leaving
 

@@ -1,14 +1,12 @@
 // Whom the player can hire, or which star he can challenge.
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "Classes/kit/page.h"
 #include "Classes/kit/row_list.h"
 #include "Classes/net/records/mercenaries.h"
-#include "Classes/world/player/offline_player.h"
 
 class CMercenaryPage2 : public Page {
 public:
@@ -25,16 +23,6 @@ public:
     void SetMingXingMercenaries(const std::vector<Cmd::StarPlayer>& stars);
     // Seconds; 0 ends the wait for the next one.
     void SetLastFightTime(uint32_t time);
-
-    // --- The star who has accepted
-
-    // Null ends it.
-    void SetTiaoZhanMingXingPlayer(std::unique_ptr<COfflinePlayer> star);
-    // Whether he waits for the arena's scene, or stands in it.
-    bool HasStarOpponent() const;
-    // Null when he isn't waiting.
-    CPlayer* MoveStarInto(CScene& scene);
-    void RemoveStar() const;
 
 private:
     struct Entry {
@@ -70,7 +58,4 @@ private:
     std::vector<Entry> m_stars;
     uint32_t m_selected = 0;   // an id
     uint32_t m_nextFight = 0;  // seconds
-
-    std::unique_ptr<COfflinePlayer> m_star;  // until a scene takes him
-    uint32_t m_starId = 0;
 };

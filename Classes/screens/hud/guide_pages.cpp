@@ -153,8 +153,6 @@ void CFunctionGuidePage::Update()
 
 void CFunctionGuidePage::Draw()
 {
-    if (!GetMainPlayer())
-        return;
     const RECTF screen = ScreenRect();
     const float height = GetRect().Height() * Ratio(GetCurTime() - m_dwOpenTime, band::kGrowTime);
     DrawPanel(CentredIn(GetRect(), std::min(band::kWidth, 2 * screen.Width()),

@@ -78,8 +78,7 @@ void CMainBarPage::CheckRenWuNotice()
 
 int CMainBarPage::SkillPrompt() const
 {
-    return m_nNotShowIndex != kSkills && isOpen(kSkills) ? m_learnable.CountLearnableSkills(*GetMainPlayer())
-                                                         : 0;
+    return m_nNotShowIndex != kSkills && isOpen(kSkills) ? m_learnable.CountLearnableSkills(Me()) : 0;
 }
 
 void CMainBarPage::setmailstate(bool isUnread)
@@ -140,7 +139,7 @@ void CMainBarPage::setbag_new(bool isNew, const std::string& uuid)
 
 void CMainBarPage::dropSeenGoods()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     const auto isInBag = [&](const std::string& uuid) { return player.GetGoodsPosInBags(uuid) >= 0; };
     m_vecNewGoodsUUID.erase(m_vecNewGoodsUUID.begin(), std::ranges::find_if(m_vecNewGoodsUUID, isInBag));
 }

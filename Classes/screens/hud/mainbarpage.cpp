@@ -153,8 +153,6 @@ void CMainBarPage::Update()
     if (GetGameState() != E_MAINLOOP)
         leaveMainLoop();
     m_bMailUnread = CallPage(&CMailListPage::GetNewMailShow);
-    if (!GetMainPlayer())
-        return;
     if (m_bSliding)
         slide();
     FreshFunctionOpen();
@@ -243,8 +241,8 @@ void CMainBarPage::openFunction(int function)
         case kAchievements:
             return OpneAchievementPage(false, 0, 0, -1);
         case kUnion:
-            return GetMainPlayer()->m_union.m_nUnionID != 0 ? OpenPage<CMyGameUnionInfoPage>()
-                                                            : OpenPage<CGameUnionListPage>();
+            return Me().m_union.m_nUnionID != 0 ? OpenPage<CMyGameUnionInfoPage>()
+                                                : OpenPage<CGameUnionListPage>();
         case kFriends:
             return OpenPage<CFriendPage>();
         case kMail:
@@ -288,8 +286,6 @@ RECTF CMainBarPage::faceOf(unsigned id)
 
 void CMainBarPage::Draw()
 {
-    if (!GetMainPlayer())
-        return;
     // They are only seen to slide: a finger finds them where they are going to stand.
     const int stepsAway = m_slideSteps - (m_bExpanded ? kSlideSteps : 0);
     moveIcons(stepsAway);

@@ -65,7 +65,7 @@ void keepShown(bool show)
 
 struct CMainScenePage::Pieces {
     explicit Pieces(Page& page)
-        : skills(page), potion(page), autoFight(page.Get<Control>(AUTO_FIGHT)), talk(page)
+        : skills(page), potion(page), autoFight(page, AUTO_FIGHT), talk(page), arena(page)
     {
     }
 
@@ -142,9 +142,7 @@ void CMainScenePage::OnHidden()
 
 void CMainScenePage::Update()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    CPlayer& player = Me();
     Pieces& pieces = *m_pieces;
     Show(QTE, IsQTEIsEnable());
     pieces.talk.Update();
@@ -152,17 +150,15 @@ void CMainScenePage::Update()
     keepShown<CGetItemPage>(false);
     if (IsTalking())
         return pieces.skills.LetGo();
-    if (pieces.arena.Update(*player))
+    if (pieces.arena.Update(player))
         return Close();
-    pieces.potion.Update(*player);
-    pieces.skills.Update(*player, pieces.arena.IsRunning());
+    pieces.potion.Update(player);
+    pieces.skills.Update(player, pieces.arena.IsRunning());
 }
 
 void CMainScenePage::Draw()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    const CPlayer& player = Me();
     Pieces& pieces = *m_pieces;
     const bool showsHeld = !m_fingers.ground;
     pieces.goods.Draw(RectOf(GOT_GOODS));
@@ -170,13 +166,13 @@ void CMainScenePage::Draw()
     if (StoryTalk::FillsPage())
         return;
     if (!IsTalking()) {
-        pieces.arena.Draw(*player);
-        pieces.potion.Draw(*player, showsHeld && m_fingers.potion);
+        pieces.arena.Draw(player);
+        pieces.potion.Draw(player, showsHeld && m_fingers.potion);
         pieces.charge.Draw(RectOf(CHARGE_BAR));
         Page::Draw();
         pieces.charge.DrawSparks(RectOf(CHARGE_BAR));
-        pieces.skills.Draw(*player);
-        DrawMonsterArrows(*player);
+        pieces.skills.Draw(player);
+        DrawMonsterArrows(player);
     }
     pieces.autoFight.Draw(showsHeld && m_fingers.autoFight);
     RenderGoGoGo(Get<Control>(GO_ARROW));
@@ -337,14 +333,13 @@ void CMainScenePage::EnableQTE()
 
 void CMainScenePage::strikeQte()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player || IsTalking())
+    if (IsTalking())
         return;
     if (const CShape* target = GetQTEDestShape()) {
         const ShapeRef aim{target->GetType(), target->GetID()};
-        if (const auto index = static_cast<size_t>(player->GetOcupation() - 1); index < std::size(kQteSkills))
-            player->UseSkill(kQteSkills[index]);
-        if (CSkill* skill = player->GetCurSkill())
+        if (const auto index = static_cast<size_t>(Me().GetOcupation() - 1); index < std::size(kQteSkills))
+            Me().UseSkill(kQteSkills[index]);
+        if (CSkill* skill = Me().GetCurSkill())
             skill->SetLockDestShape(aim.type, aim.id);
     }
     FinishQTESkill();

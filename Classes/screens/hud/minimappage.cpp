@@ -272,8 +272,6 @@ void CMiniMapPage::showMarkedTask()
     OpenPage<CTaskPage>();
     CallPage(&CTaskPage::GetTaskRenderRect, m_markedTask);
     markGoods("", 0);
-    if (const CPlayer* player = GetMainPlayer()) {
-        platform::settings::setText(goodsKey(*player), "");
-        platform::settings::setInt(taskKey(*player), 0);
-    }
+    platform::settings::setText(goodsKey(Me()), "");
+    platform::settings::setInt(taskKey(Me()), 0);
 }

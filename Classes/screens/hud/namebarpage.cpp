@@ -72,7 +72,6 @@ void CNameBarPage::Build()
     Get<Control>(NAME).SetTextAlign(ga::ui::ALIGN_HORI_CENTER, ga::ui::ALIGN_VERT_CENTER);
     MakeInert({POWER});
     SetText(POWER, "");
-    m_alarm.Load("interfacetexture/quan_5.png");
     OnClick(EXIT, kNoSound, [] {
         if (!isExitBarred())
             AskToLeaveFight();
@@ -102,21 +101,19 @@ void CNameBarPage::SetEscapeState(bool show)
 
 void CNameBarPage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    m_health.Follow(healthOf(*player));
-    m_mana.Follow(manaOf(*player));
-    followCart(*player);
+    const CPlayer& player = Me();
+    m_health.Follow(healthOf(player));
+    m_mana.Follow(manaOf(player));
+    followCart(player);
 
     const auto tell = [this](unsigned id, uint32_t has, uint32_t most) {
         SetText(id, formatText("%d|%d", std::min(has, most), most));
     };
-    tell(HEALTH, player->GetHP(), player->GetMaxHP());
-    tell(MANA, player->GetMP(), player->GetMaxMP());
-    tell(ANGER, player->GetNq(), player->GetMaxNq());
-    SetText(NAME, player->GetName());
-    SetText(LEVEL, formatText("Lv.%d", player->GetLevel()));
+    tell(HEALTH, player.GetHP(), player.GetMaxHP());
+    tell(MANA, player.GetMP(), player.GetMaxMP());
+    tell(ANGER, player.GetNq(), player.GetMaxNq());
+    SetText(NAME, player.GetName());
+    SetText(LEVEL, formatText("Lv.%d", player.GetLevel()));
 }
 
 void CNameBarPage::followCart(const CPlayer& player)
@@ -136,26 +133,24 @@ void CNameBarPage::followCart(const CPlayer& player)
 
 void CNameBarPage::Draw()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
+    const CPlayer& player = Me();
     if (const Control& exit = Get<Control>(EXIT); exit.IsVisible() && !isExitBarred())
         DrawIcon(Grow(exit.GetRect(), exit.GetStatus() == ga::ui::STATUS_PUSHED ? 10 : 0), 0, 89);
     if (m_escortProgress)
-        drawEscort(*player);
+        drawEscort(player);
     if (const POINTF centre = Centre(RectOf(AUTO_FIGHT)); IsAutoFight())
         m_autoFight.Draw(centre.x - 128, centre.y - 19.5f);
 
     const RECTF& own = GetRect();
     DrawIcon({std::round(own.left), std::round(own.right), std::round(own.top), std::round(own.bottom)}, 0,
              20);
-    drawHead(RectOf(HEAD), *player);
-    drawBars(*player);
+    drawHead(RectOf(HEAD), player);
+    drawBars(player);
     DrawIcon(RectOf(POWER_ICON), 25, 69);
     const RECTF& buffs = RectOf(BUFFS);
-    DrawBuffs(*player, RectAt(buffs.left, buffs.bottom - kBuffSize, kBuffSize, kBuffSize), kBuffPitch,
+    DrawBuffs(player, RectAt(buffs.left, buffs.bottom - kBuffSize, kBuffSize, kBuffSize), kBuffPitch,
               kBuffsInRow);
-    DrawDigits(m_fightPowerOverride ? m_fightPowerOverride : int64_t{player->GetFightPowerValue()},
+    DrawDigits(m_fightPowerOverride ? m_fightPowerOverride : int64_t{player.GetFightPowerValue()},
                RectOf(POWER));
     Page::Draw();
 }
@@ -178,7 +173,7 @@ void CNameBarPage::drawBars(const CPlayer& player)
         const unsigned fading = WithAlpha(kWhite, m_health.GetAlpha());
         DrawBar(RectOf(HEALTH), m_health.GetFlash(), 0, 5, Align::Left, fading);
         DrawBar(RectOf(HEALTH), m_health.GetTrail(), 0, 127);
-        if (m_alarm && player.GetHP() <= player.GetMaxHP() / 10)
+        if (player.GetHP() <= player.GetMaxHP() / 10)
             DrawPicture(ScreenRect(), m_alarm.Get(), fading);
     }
     DrawBar(RectOf(MANA), m_mana.GetTrail(), 0, 23);

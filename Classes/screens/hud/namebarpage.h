@@ -36,7 +36,7 @@ private:
     void drawEscort(const CPlayer& player);
     void drawBars(const CPlayer& player);
 
-    ga::graphics::TextureRef m_alarm;
+    PagePicture m_alarm{*this, "interfacetexture/quan_5.png"};
     SeqAnim m_autoFight{55};
     BarTrail m_health;
     BarTrail m_mana;

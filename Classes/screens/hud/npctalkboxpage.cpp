@@ -65,10 +65,8 @@ void NpcTalkBoxPage::TalkBoxEx(const ScriptState* script, const TalkBoxContent& 
         m_answers[i]->SetWindowText(m_labels[i]);
         m_answers[i]->ShowWindow(!m_labels[i].empty());
     }
-    if (!talk.picture.empty()) {
-        m_picturePath = talk.picture;
-        m_picture.Free();
-    }
+    if (!talk.picture.empty())
+        m_picture.Set(talk.picture);
     Show(ARROW, false);
     Open();
 }
@@ -76,7 +74,7 @@ void NpcTalkBoxPage::TalkBoxEx(const ScriptState* script, const TalkBoxContent& 
 void NpcTalkBoxPage::SetNpcHalfBodyPicName(int monsterRow)
 {
     if (const zConfigTable* monsters = GetMonsterTable())
-        m_picturePath = monsters->cell(monsterRow, "NPC_HALFBODY_PIC");
+        m_picture.Set(monsters->cell(monsterRow, "NPC_HALFBODY_PIC"));
 }
 
 RECTF NpcTalkBoxPage::GetSelectControlRectf(int index)
@@ -86,8 +84,6 @@ RECTF NpcTalkBoxPage::GetSelectControlRectf(int index)
 
 void NpcTalkBoxPage::Open()
 {
-    if (!m_picture && !m_picturePath.empty())
-        m_picture.Load(m_picturePath.c_str());
     if (IsVisible())
         return;
     PlayUiSoundEffect(kOpenSound);
@@ -104,7 +100,6 @@ void NpcTalkBoxPage::choose(int index)
 void NpcTalkBoxPage::Close()
 {
     EndPopup();
-    m_picture.Free();
     // Comes last: the script goes on at once, and may open the box again.
     OnTalkBoxClose(std::exchange(m_script, nullptr));
 }
@@ -130,7 +125,7 @@ void NpcTalkBoxPage::drawPressedAnswer()
 
 void NpcTalkBoxPage::DrawOver()
 {
-    if (m_picture) {
+    if (m_picture.Get()) {
         const RECTF& area = RectOf(PICTURE);
         ga::graphics::RenderTexture(area.left, area.top, area.Width(), area.Height(), kWhite, m_picture.Get(),
                                     true, false);

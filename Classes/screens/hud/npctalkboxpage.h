@@ -8,7 +8,6 @@
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
 #include "Classes/session/guide/talk_box.h"
-#include "ga/graphics/texture_ref.h"
 
 class NpcTalkBoxPage : public Page {
 public:
@@ -38,7 +37,6 @@ private:
     std::array<ga::ui::Control*, kAnswers> m_answers{};
     std::array<std::string, kAnswers> m_labels;
     const ScriptState* m_script = nullptr;  // only compared
-    std::string m_picturePath;
-    ga::graphics::TextureRef m_picture;
+    PagePicture m_picture{*this};
     SeqAnim m_arrowAnim{21};
 };

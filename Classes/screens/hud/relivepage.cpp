@@ -98,13 +98,11 @@ void CRelivePage::Update()
 
 void CRelivePage::relive()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    if (player->GetGold() < m_price)
-        return TNotify3(formatText(kLacksGold, m_price - player->GetGold()).c_str());
-    player->Relive(kForGold, saturate<int>(m_price), kForGold);
-    player->StorageVariable(kTimesBought, saturate<int>(int64_t{player->GetVarInt(kTimesBought)} + 1), 1);
+    CPlayer& player = Me();
+    if (player.GetGold() < m_price)
+        return TNotify3(formatText(kLacksGold, m_price - player.GetGold()).c_str());
+    player.Relive(kForGold, saturate<int>(m_price), kForGold);
+    player.StorageVariable(kTimesBought, saturate<int>(int64_t{player.GetVarInt(kTimesBought)} + 1), 1);
     Close();
     GetRoleState().m_awaited.add(Awaited::kHearing, [this](bool) {
         if (const CPlayer* fallen = GetMainPlayer(); fallen && fallen->GetHP() == 0)

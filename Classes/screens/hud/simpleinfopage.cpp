@@ -108,7 +108,6 @@ void CSimpleInfoPage::Build()
     for (const unsigned id : {POWER, GOLD, MONEY, LEVEL, POWER_BOX_DIGITS})
         SetText(id, "");
     SetShowFightPower(false);
-    m_linePlate.Load("interfacetexture/loading_3.png");
     for (size_t i = 0; i < m_glints.size(); ++i)
         m_glints[i].SetModelInfo(kGlints[i].model, kGlints[i].width, kGlints[i].height);
 
@@ -182,15 +181,12 @@ void CSimpleInfoPage::SetActivitiesOpenIconEnable(bool enable)
 
 void CSimpleInfoPage::openMall(int shop)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    const int notices = player->GetVarInt(kDiscountNotices);
+    const int notices = Me().GetVarInt(kDiscountNotices);
     if (std::exchange(m_discountNotice, false) && notices < kMostDiscountNotices)
         CallPage(&CShoppingMallPage::SetGuidePending);
     OpenCShoppingMallPage(shop);
     if (notices < kMostDiscountNotices)
-        player->StorageVariable(kDiscountNotices, notices + 1, 1);
+        Me().StorageVariable(kDiscountNotices, notices + 1, 1);
 }
 
 // Its controls reach beyond its own rectangle.
@@ -213,11 +209,8 @@ bool CSimpleInfoPage::TouchEnded(const platform::Touch& touch)
 
 void CSimpleInfoPage::Update()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     m_moneySourceOpen = IsOldEnoughForMoney();
-    m_showsDiscount = m_discountNotice && player->GetVarInt(kDiscountNotices) < kMostDiscountNotices;
+    m_showsDiscount = m_discountNotice && Me().GetVarInt(kDiscountNotices) < kMostDiscountNotices;
     Show(SALARY, paysSalary());
     if (m_isPowerChanging && m_powerChange.HasPlayed())
         PlayFightPowerChangeEffect(false);
@@ -226,7 +219,7 @@ void CSimpleInfoPage::Update()
 
 void CSimpleInfoPage::FreshPlayerDate()
 {
-    const CPlayer& player = *GetMainPlayer();
+    const CPlayer& player = Me();
     m_figures.level = std::to_string(player.GetLevel());
     m_figures.vip = std::to_string(player.GetVipLevel());
     ChangeNum2Simple(player.GetGold(), m_figures.gold);
@@ -278,11 +271,8 @@ CSimpleInfoPage::Zone CSimpleInfoPage::offerZones()
 
 void CSimpleInfoPage::Draw()
 {
-    const CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     const Zone held = offerZones();
-    drawPortrait(player->GetOcupation());
+    drawPortrait(Me().GetOcupation());
     drawButtons(held);
     Page::Draw();
     if (const RECTF& salary = RectOf(SALARY);
@@ -296,7 +286,7 @@ void CSimpleInfoPage::Draw()
         m_powerChange.Draw(RectOf(FRAME).left + 15, RectOf(FRAME).top + 15);
     if (m_highlightAt && !m_highlight.HasPlayed())
         m_highlight.Draw(m_highlightAt->x, m_highlightAt->y);
-    if (const POINTF centre = Centre(RectOf(AUTO_PATH)); !player->IsArrive() && !player->InAAI())
+    if (const POINTF centre = Centre(RectOf(AUTO_PATH)); !Me().IsArrive() && !Me().InAAI())
         m_autoPath.Draw(centre.x - 128, centre.y - 19.5f);
 }
 
@@ -332,7 +322,7 @@ void CSimpleInfoPage::drawButtons(Zone held)
         DrawButton(RectOf(TIP), 109, 30, held == Zone::Tip);
     }
     DrawText(m_figures.vip, RectOf(VIP_LEVEL), {.colour = 0xFFFFF5C1, .scale = 1.2f, .foot = 0xFFFE7F08});
-    if (m_linePlate) {
+    if (m_linePlate.Get()) {
         DrawPicture(RectOf(LINE), m_linePlate.Get());
         DrawText(m_figures.line, RectOf(LINE), {.colour = 0xFFD47C25, .outline = kBlack});
     }

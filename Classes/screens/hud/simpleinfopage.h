@@ -56,7 +56,7 @@ private:
     void drawFigures();
 
     Figures m_figures;
-    ga::graphics::TextureRef m_linePlate;
+    PagePicture m_linePlate{*this, "interfacetexture/loading_3.png"};
     std::array<ga::model::RenderModelToUI, 4> m_glints;
 
     SeqAnim m_tipGlow{61};

@@ -22,10 +22,7 @@ const AngerTraits& GetAngerTraits(int occupation)
     return kTraits[occupation >= 1 && occupation <= 6 ? occupation : 0];
 }
 
-AngerEntry::AngerEntry()
-{
-    m_streak.Load("interfacetexture/guang.png");
-}
+AngerEntry::AngerEntry(Page& page) : m_streak(page, "interfacetexture/guang.png") {}
 
 void AngerEntry::Open()
 {
@@ -94,7 +91,7 @@ void AngerEntry::drawStreaks(const RECTF& attack)
 {
     for (size_t i = 0; i < m_streaks.size(); ++i) {
         auto& [place, direction] = m_streaks[i];
-        if (m_streak)
+        if (m_streak.Get())
             ga::graphics::RenderTextureRotation(place.x - kStreakWidth / 2, place.y - kStreakHeight / 2,
                                                 kStreakWidth, kStreakHeight, kWhite, m_streak.Get(),
                                                 kStreakAngles[i]);

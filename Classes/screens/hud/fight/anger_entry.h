@@ -4,7 +4,7 @@
 
 #include <array>
 
-#include "ga/graphics/texture_ref.h"
+#include "Classes/kit/page_picture.h"
 #include "ga/ui/manager.h"
 
 struct AngerTraits {
@@ -18,7 +18,7 @@ class AngerEntry {
 public:
     using Others = std::array<RECTF, 5>;
 
-    AngerEntry();
+    explicit AngerEntry(Page& page);
 
     void Open();
     void Begin();
@@ -50,5 +50,5 @@ private:
     ga::ui::Manager::tagSequecenAnim m_anim{kFlare};
     std::array<Streak, 5> m_streaks{};
     bool m_isReturning = false;
-    ga::graphics::TextureRef m_streak;
+    PagePicture m_streak;
 };

@@ -34,10 +34,7 @@ const CScene* duelScene()
 
 }  // namespace
 
-ArenaBout::ArenaBout()
-{
-    m_alarm.Load("interfacetexture/quan_5.png");
-}
+ArenaBout::ArenaBout(Page& page) : m_alarm(page, "interfacetexture/quan_5.png") {}
 
 void ArenaBout::Open()
 {
@@ -155,6 +152,6 @@ void ArenaBout::Draw(const CPlayer& player)
         return;
     m_alarmAlpha = m_alarmAlpha > 5 ? m_alarmAlpha - 5 : 255;
     const CPlayer* opponent = scene->GetOtherPlayer();
-    if (m_alarm && opponent && opponent->GetHP() != 0 && player.GetHP() != 0)
+    if (opponent && opponent->GetHP() != 0 && player.GetHP() != 0)
         DrawPicture(ScreenRect(), m_alarm.Get(), WithAlpha(kWhite, static_cast<unsigned>(m_alarmAlpha)));
 }

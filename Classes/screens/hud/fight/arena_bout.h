@@ -5,13 +5,13 @@
 #include <optional>
 #include <string>
 
-#include "ga/graphics/texture_ref.h"
+#include "Classes/kit/page_picture.h"
 
 class CPlayer;
 
 class ArenaBout {
 public:
-    ArenaBout();
+    explicit ArenaBout(Page& page);
 
     void Open();
     void Begin();
@@ -42,6 +42,6 @@ private:
     int m_nArenaResult = 0;
     std::string m_szEnemyName;
 
-    ga::graphics::TextureRef m_alarm;
+    PagePicture m_alarm;
     int m_alarmAlpha = 255;
 };

@@ -25,11 +25,12 @@ bool isShownToVip()
 
 }  // namespace
 
-AutoFightButton::AutoFightButton(ga::ui::Control& button) : m_button(button)
+AutoFightButton::AutoFightButton(Page& page, unsigned control)
+    : m_button(page.Get<ga::ui::Control>(control)),
+      m_off(page, "interfacetexture/zidongzhandou01.png"),
+      m_on(page, "interfacetexture/zidongzhandou02.png")
 {
     m_button.ShowWindow(true);
-    m_off.Load("interfacetexture/zidongzhandou01.png");
-    m_on.Load("interfacetexture/zidongzhandou02.png");
 }
 
 bool AutoFightButton::CheckShowAutoFight()
@@ -56,13 +57,10 @@ bool AutoFightButton::Covers(POINTF point) const
 
 void AutoFightButton::Click(bool isAngered)
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     if (!CheckShowAutoFight()) {
         if (!m_bShowAutoFightBtn)
             return;
-        if (player->ExecuteFunc("c_checkopenautofight", 0) < 1)
+        if (Me().ExecuteFunc("c_checkopenautofight", 0) < 1)
             return TNotify(kNotOpen);
     }
     if (isAngered && !IsAutoFight())
@@ -88,8 +86,7 @@ void AutoFightButton::Draw(bool isHeld)
     if (!m_bShowAutoFightBtn)
         return;
     const RECTF& rect = m_button.GetRect();
-    if (const ga::graphics::TextureRef& picture = IsAutoFight() ? m_on : m_off)
-        DrawPicture(Grow(rect, isHeld ? 5 : 0), picture.Get());
+    DrawPicture(Grow(rect, isHeld ? 5 : 0), (IsAutoFight() ? m_on : m_off).Get());
     if (IsAutoFight())
         m_sparks.DrawAt(Centre(rect).x, Centre(rect).y);
 }

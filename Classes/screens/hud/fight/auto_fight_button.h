@@ -1,7 +1,7 @@
 // The switch that lets the main player fight by himself.
 #pragma once
 
-#include "ga/graphics/texture_ref.h"
+#include "Classes/kit/page_picture.h"
 #include "ga/types.h"
 #include "ga/ui/effect.h"
 
@@ -11,7 +11,7 @@ class Control;
 
 class AutoFightButton {
 public:
-    explicit AutoFightButton(ga::ui::Control& button);
+    AutoFightButton(Page& page, unsigned control);
 
     static bool CheckShowAutoFight();
 
@@ -28,6 +28,6 @@ public:
 private:
     ga::ui::Control& m_button;
     bool m_bShowAutoFightBtn = false;
-    ga::graphics::TextureRef m_off, m_on;
+    PagePicture m_off, m_on;
     ga::ui::Effect m_sparks{"particles_effect/zidongzhandou.plist"};
 };

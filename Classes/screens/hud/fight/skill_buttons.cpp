@@ -35,13 +35,15 @@ CSkill* runningSkill(const CPlayer& player)
 
 }  // namespace
 
-SkillButtons::SkillButtons(Page& page) : m_gauge(page, page.RectOf(kControls[kAnger]))
+SkillButtons::SkillButtons(Page& page)
+    : m_gauge(page, page.RectOf(kControls[kAnger])),
+      m_entry(page),
+      m_sweep(page, "interfacetexture/quan_2.png")
 {
     for (int i = 0; i < kButtons; ++i) {
         m_buttons[i].control = &page.Get<ga::ui::Control>(kControls[i]);
         page.MakeInert({kControls[i]});  // a finger that holds it keeps no other from the page's buttons
     }
-    m_sweep.Load("interfacetexture/quan_2.png");
 }
 
 bool SkillButtons::IsCanUseThisSkill(int skillId)

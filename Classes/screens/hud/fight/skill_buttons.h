@@ -4,9 +4,9 @@
 
 #include <array>
 
+#include "Classes/kit/page_picture.h"
 #include "Classes/screens/hud/fight/anger_entry.h"
 #include "Classes/screens/hud/fight/anger_gauge.h"
-#include "ga/graphics/texture_ref.h"
 
 class CSkill;
 class Page;
@@ -85,5 +85,5 @@ private:
     bool m_bAngerAttackReady = false;  // the skill that began it has ended
     unsigned m_angerLength = 0;        // ms
     unsigned m_blinkClock = 0;
-    ga::graphics::TextureRef m_sweep;
+    PagePicture m_sweep;
 };

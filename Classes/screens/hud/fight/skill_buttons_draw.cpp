@@ -206,7 +206,7 @@ int SkillButtons::drawAngerTime(const CPlayer& player, Icon icon, bool hasSkill)
     if (hasSkill) {
         const float passed = buff ? Ratio(age, m_angerLength) : 1;
         DrawIcon(faceOf(kAnger), icon.imageSet, icon.number);
-        if (m_sweep)
+        if (m_sweep.Get())
             RenderCircleIcon(m_sweep.Get(), faceOf(kAnger), kWhite, static_cast<int>(passed * 360));
     }
     return buff && age <= length ? static_cast<int>((length - age) / 1000 + 1) : 0;

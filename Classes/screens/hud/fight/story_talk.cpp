@@ -94,6 +94,7 @@ StoryTalk::StoryTalk(Page& page)
       m_fullNext(page, 8008),
       m_rest{m_player.text.GetRect().top,       m_player.name.GetRect().top, m_player.frame.GetRect().top,
              m_player.background.GetRect().top, m_player.next.rest.top,      m_aside.GetRect().top},
+      m_portrait(page),
       m_fixedText(makeFixedText())
 {
     const auto heightOf = [](unsigned font) { return static_cast<int>(TextHeight({.font = font})); };
@@ -140,10 +141,7 @@ void StoryTalk::beginBubble(ETALKSTATE state, Side& side, const char* text, cons
         side.text.BeginTextFadeOut(kRevealRate);
     }
     m_aside.SetText(aside ? aside : "");
-    if (portrait && *portrait)
-        m_portrait.Load(portrait);
-    else
-        m_portrait.Free();
+    m_portrait.Set(portrait ? portrait : "");
     m_fTalkSlide = isBubble() ? 0 : kSlideFrom;
     SetTalkControlPos(side, m_fTalkSlide);
     begin(state);
@@ -176,7 +174,7 @@ void StoryTalk::AddFixed(const char* text, int x, int y, unsigned ms, unsigned c
 void StoryTalk::End()
 {
     setTalkState(ET_TALK_NONE);
-    m_portrait.Free();
+    m_portrait.Set({});
     showControls();
     for (Side* side : {&m_player, &m_speaker})
         SetTalkControlPos(*side, 0);
@@ -263,7 +261,7 @@ void StoryTalk::drawBubble(Side& side)
     DrawIcon(side.background.GetRect(), 0, 124, {.flipX = isMirrored});
     render({&side.frame, &side.text, &side.name, &side.next.control, &m_aside});
     drawGlowBand(side.frame.GetRect());
-    if (m_portrait) {
+    if (m_portrait.Get()) {
         const float left = isMirrored ? ScreenRect().right - kPortraitSize : 0;
         DrawPicture(RectAt(left, -m_fTalkSlide, kPortraitSize, kPortraitSize), m_portrait.Get());
     }

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "Classes/kit/motion.h"
+#include "Classes/kit/page_picture.h"
 #include "Classes/world/role_state.h"
-#include "ga/graphics/texture_ref.h"
 
 class Page;
 namespace ga::ui {
@@ -80,7 +80,7 @@ private:
 
     unsigned m_dwTalkStartTime = 0;
     float m_fTalkSlide = 0;
-    ga::graphics::TextureRef m_portrait;
+    PagePicture m_portrait;
     SeqAnim m_nextMark{36};
 
     std::vector<tagTalkInfo> m_listFixPosTalk;

@@ -62,34 +62,32 @@ void NpcAndPlayerTouchedPage::Build()
 {
     Wear(kDress);
     OnClick(CLOSE, kNoSound, [this] { Close(); });
-    OnClick(PREVIOUS, kNoSound, [this] { m_pager.Turn(-1); });
-    OnClick(NEXT, kNoSound, [this] { m_pager.Turn(1); });
+    OnClick(PREVIOUS, kNoSound, [this] { m_entries.Turn(-1); });
+    OnClick(NEXT, kNoSound, [this] { m_entries.Turn(1); });
 }
 
 void NpcAndPlayerTouchedPage::pushSceneTouchedGameObject(const CShape* shape, POINTF point)
 {
-    m_entries.push_back({ShapeRef(shape), point});
+    m_entries.Add({ShapeRef(shape), point});
 }
 
 void NpcAndPlayerTouchedPage::Open()
 {
     if (m_entries.size() == 1) {
         GameObjectClickFuncAtIndex(0);
-        return m_entries.clear();
+        return m_entries.Clear();
     }
     if (m_entries.empty() || IsVisible())
         return;
     sortNpcAndPlayerSequence();
-    m_pager.Refill(m_entries.size());
-    m_pager.TurnTo(0);
+    m_entries.TurnTo(0);
     Center();
     BeginPopup();
 }
 
 void NpcAndPlayerTouchedPage::OnHidden()
 {
-    m_entries.clear();
-    m_pager.Refill(0);
+    m_entries.Clear();
 }
 
 void NpcAndPlayerTouchedPage::sortNpcAndPlayerSequence()
@@ -121,7 +119,7 @@ void NpcAndPlayerTouchedPage::GameObjectClickFuncAtIndex(int index)
 
 void NpcAndPlayerTouchedPage::Draw()
 {
-    SetText(NUMBER, ga::language::formatText(kPageOfPages, m_pager.GetIndex() + 1, m_pager.GetPages()));
+    SetText(NUMBER, ga::language::formatText(kPageOfPages, m_entries.GetIndex() + 1, m_entries.GetPages()));
     Page::Draw();
 
     RECTF first = RectOf(NAME);
@@ -131,10 +129,11 @@ void NpcAndPlayerTouchedPage::Draw()
         const float dy = static_cast<float>(slot) * pitch;
         const RECTF row = Moved(first, 0, dy);
         DrawDivider(RectAt(row.left, row.top - 1, row.Width(), 1), 0x80000000, 0x80FFFFFF);
-        const int index = m_pager.GetFirst() + slot;
-        if (const CShape* actor = index < m_pager.GetEnd() ? m_entries[index].actor.find() : nullptr) {
+        const Entry* entry = m_entries.GetShown(slot);
+        if (const CShape* actor = entry ? entry->actor.find() : nullptr) {
             drawRow(*actor, dy);
-            Touchable(row, [this, index] { GameObjectClickFuncAtIndex(index); });
+            Touchable(row,
+                      [this, index = m_entries.GetFirst() + slot] { GameObjectClickFuncAtIndex(index); });
         }
     }
 }

@@ -1,10 +1,8 @@
 // Lets the player pick one of the actors that a single touch has hit.
 #pragma once
 
-#include <vector>
-
 #include "Classes/kit/page.h"
-#include "Classes/kit/pager.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/world/world_types.h"
 
 class NpcAndPlayerTouchedPage : public Page {
@@ -31,6 +29,5 @@ private:
     void sortNpcAndPlayerSequence();
     void drawRow(const CShape& actor, float dy);
 
-    std::vector<Entry> m_entries;
-    Pager m_pager{*this, kRows};
+    RowPager<Entry> m_entries{*this, kRows};
 };

@@ -2,8 +2,8 @@
 //
 //     OpenPage<CWingMain>();
 //     OpenPage<CShopPage>(shop);  // with what its own Open takes
-//     CallPage(&CMainScenePage::ShowGo, seconds);
-//     if (CallPage(&CMainScenePage::InShowGoState))
+//     CallPage(&CMainScenePage::BeginXuli, ms);
+//     if (CallPage(&CMainScenePage::IsShowTalkEnd))
 //
 // They do nothing, and give 0, false, "" or null, for a screen that isn't made yet.
 #pragma once

@@ -1,7 +1,7 @@
 #include "Classes/screens/hud/fight/auto_fight_button.h"
 
 #include "Classes/data/data_tables.h"
-#include "Classes/kit/page_art.h"
+#include "Classes/kit/page.h"
 #include "Classes/kit/questions.h"
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"

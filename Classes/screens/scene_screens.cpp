@@ -10,6 +10,7 @@
 #include "Classes/screens/hud/namebarpage.h"
 #include "Classes/screens/modes/arena/jingjichangmyhppage.h"
 #include "Classes/screens/modes/bosses/worldbossrankpage.h"
+#include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/screens/stages/panel/limit_kill_part.h"
@@ -99,11 +100,8 @@ void OpenScreensForScene(const CScene& scene)
         DetectionActivitiesOpenTipShow();
         CallPage(&CMainBarPage::OpenControl, false);
     }
-    if (RoleState& role = GetRoleState();
-        scene.GetSceneID() != scene_id::kArena && role.m_eFightSceneState == FIGHTSCENESTATE_STAR) {
-        role.m_star.reset();
-        role.m_eFightSceneState = FIGHTSCENESTATE_NONE;
-    }
+    if (scene.GetSceneID() != scene_id::kArena)
+        CMercenaryPage2::SetTiaoZhanMingXingPlayer(nullptr);
     openMode(scene.GetSceneID());
 }
 

@@ -13,7 +13,6 @@
 #include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/game.h"
-#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene_types.h"
 #include "Classes/world/server_clock.h"
 
@@ -152,8 +151,7 @@ void HandleFightWithStarPlayer(const Cmd::tagStarFight& fight, const RecordReade
     auto star = text ? makePlayer(*text) : nullptr;
     if (!star || star->GetID() == GetMainPlayer()->GetID() || GetCurrentSceneID() == scene_id::kArena)
         return;
-    GetRoleState().m_star = std::move(star);
-    GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_STAR;
+    CMercenaryPage2::SetTiaoZhanMingXingPlayer(std::move(star));
     ChangeScene(scene_id::kArena);
 }
 

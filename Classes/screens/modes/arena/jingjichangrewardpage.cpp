@@ -7,6 +7,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/hud/mainscenepage.h"
 #include "Classes/screens/modes/arena/bout.h"
+#include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/screens/stages/results/copyactivitytallypage.h"
 #include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/session/overlays/countdowns.h"
@@ -163,7 +164,7 @@ void CJingJiChangRewardPage::leave()
         return goBack(true);
     switch (GetRoleState().m_eFightSceneState) {
         case FIGHTSCENESTATE_STAR:
-            GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_NONE;
+            CMercenaryPage2::SetTiaoZhanMingXingPlayer(nullptr);
             goBack(false);
             return GetInterface()->ShowJingJiChangPage();
         case FIGHTSCENESTATE_OUTLINE:

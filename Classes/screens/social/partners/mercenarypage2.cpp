@@ -15,7 +15,9 @@
 #include "Classes/screens/social/partners/mercenarypage1.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/social/mercenaries.h"
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
@@ -217,6 +219,16 @@ void CMercenaryPage2::fillRow(int row)
 void CMercenaryPage2::SetLastFightTime(uint32_t time)
 {
     m_nextFight = time + kStarCooldown;
+}
+
+void CMercenaryPage2::SetTiaoZhanMingXingPlayer(std::unique_ptr<CPlayer> star)
+{
+    RoleState& role = GetRoleState();
+    if (star)
+        role.m_eFightSceneState = FIGHTSCENESTATE_STAR;
+    else if (role.m_eFightSceneState == FIGHTSCENESTATE_STAR)
+        role.m_eFightSceneState = FIGHTSCENESTATE_NONE;
+    role.m_star = std::move(star);
 }
 
 int64_t CMercenaryPage2::secondsToNextFight() const

@@ -1,12 +1,15 @@
 // Whom the player can hire, or which star he can challenge.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "Classes/kit/page.h"
 #include "Classes/kit/row_list.h"
 #include "Classes/net/records/mercenaries.h"
+
+class CPlayer;
 
 class CMercenaryPage2 : public Page {
 public:
@@ -23,6 +26,8 @@ public:
     void SetMingXingMercenaries(const std::vector<Cmd::StarPlayer>& stars);
     // Seconds; 0 ends the wait for the next one.
     void SetLastFightTime(uint32_t time);
+    // The star who has accepted his challenge, and waits with the role for the arena. Null ends it.
+    static void SetTiaoZhanMingXingPlayer(std::unique_ptr<CPlayer> star);
 
 private:
     struct Entry {

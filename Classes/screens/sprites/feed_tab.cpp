@@ -86,7 +86,7 @@ void FeedTab::Read(CSpirit& sprite)
 
 void FeedTab::readFoods()
 {
-    CPlayer& player = Me();
+    const CPlayer& player = Me();
     const zConfigTable* table = GetGoodsTable();
     for (size_t i = 0; i < m_foods.size(); ++i) {
         const CGoods* goods = player.GetGoodsByOriName(kSpriteFoods[i]);

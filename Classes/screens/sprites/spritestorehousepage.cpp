@@ -118,7 +118,7 @@ void CSpriteStorehousePage::SetShowTypeAndPage(int style, int page)
 {
     m_styles.SetChosen(std::clamp(style, 0, 3));
     InitData();
-    m_sprites.TurnTo(std::clamp(page, 0, m_sprites.GetPages() - 1));
+    m_sprites.TurnTo(page);
 }
 
 void CSpriteStorehousePage::countTeam()

@@ -81,24 +81,26 @@ void CMercenaryListPage::ShowList(std::vector<Offer> offers)
         TNotify(kNobody);
 }
 
-void CMercenaryListPage::hire(size_t card)
+void CMercenaryListPage::hire(unsigned id)
 {
     const CScene* scene = GetCurrentScene();
     if (!scene)
         return Close();
-    const Offer& offer = m_offers[card];
-    Cmd::tagHirePlayer request;
-    request.playerId = offer.player->GetID();
-    request.money = static_cast<uint32_t>(offer.money);
-    request.gold = static_cast<uint32_t>(offer.gold);
-    if (scene->FindMonsterById(request.playerId))
-        return TNotify(kIsHere);
-    if (int64_t{Me().GetMoney()} < offer.money)
-        return TNotify(kNoMoney);
-    if (!HasGoldOrOffer(offer.gold))
+    const auto offer =
+        std::ranges::find(m_offers, id, [](const Offer& other) { return other.player->GetID(); });
+    if (offer == m_offers.end())
         return;
-    SendRequest(request, ", playerID:%d, money:%d, gold:%d", static_cast<int>(request.playerId), offer.money,
-                offer.gold);
+    Cmd::tagHirePlayer request;
+    request.playerId = id;
+    request.money = static_cast<uint32_t>(offer->money);
+    request.gold = static_cast<uint32_t>(offer->gold);
+    if (scene->FindMonsterById(id))
+        return TNotify(kIsHere);
+    if (int64_t{Me().GetMoney()} < offer->money)
+        return TNotify(kNoMoney);
+    if (!HasGoldOrOffer(offer->gold))
+        return;
+    SendRequest(request, ", playerID:%d, money:%d, gold:%d", static_cast<int>(id), offer->money, offer->gold);
     Close();
 }
 
@@ -158,7 +160,7 @@ void CMercenaryListPage::drawCard(size_t card)
             {.colour = 0xFFDB1AC7, .scale = 0.9f});
     drawPrices(offer, partOf(card, PRICES));
     const bool isHeld = Touchable(
-        button, [this, card] { hire(card); }, Fires::OnTap, kCardSound);
+        button, [this, id = offer.player->GetID()] { hire(id); }, Fires::OnTap, kCardSound);
     DrawPicture(button, m_button.Get(), isHeld ? 0xFFFF0000 : kWhite);
     DrawText(Get<ga::ui::Control>(controlOf(card, HIRE)).GetWindowText(), button, kTitleStyle);
     if (card == 0)

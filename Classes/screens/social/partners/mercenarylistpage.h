@@ -33,7 +33,7 @@ private:
     void DrawOver() override;
     void OnHidden() override { m_offers.clear(); }
 
-    void hire(size_t card);
+    void hire(unsigned id);
 
     // How far the cards have come, from 0 to 1.
     float arrival() const;

@@ -52,11 +52,6 @@ void CMonthCardPage::SetData(int month, int monthFirst, int monthSecond, int sup
             {kSuperReward, ga::language::formatText(kSuperReward + 1, superFirst, superSecond)});
 }
 
-void CMonthCardPage::Open()
-{
-    BeginPopup();
-}
-
 void CMonthCardPage::DrawOver()
 {
     DrawHalo(RectOf(HALO), m_halo.Get(), kDegreesPerSecond);

@@ -10,7 +10,6 @@ class CMonthCardPage : public Page {
 public:
     // For each card whether he holds it, and two numbers that are shown.
     void SetData(int month, int monthFirst, int monthSecond, int super, int superFirst, int superSecond);
-    void Open() override;
 
 private:
     struct Reward {

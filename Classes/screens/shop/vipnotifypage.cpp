@@ -40,11 +40,6 @@ void CVipNotifyPage::SetData(int first, int second)
     m_lines[1] = ga::language::formatText(kSecondLine, second);
 }
 
-void CVipNotifyPage::Open()
-{
-    BeginPopup();
-}
-
 void CVipNotifyPage::DrawOver()
 {
     DrawHalo(RectOf(HALO), m_halo.Get(), kDegreesPerSecond);

@@ -6,7 +6,6 @@
 class CVipNotifyPage : public Page {
 public:
     void SetData(int first, int second);
-    void Open() override;
 
 private:
     void Build() override;

@@ -52,11 +52,6 @@ void CShowGoodsPage::SetWingID(int wing, int kind)
     m_kind = kind;
 }
 
-void CShowGoodsPage::Open()
-{
-    BeginPopup();
-}
-
 void CShowGoodsPage::Close()
 {
     Page::Close();

@@ -9,7 +9,6 @@ public:
     enum Kind { kOpened = 1, kRaised = 2 };
 
     void SetWingID(int wing, int kind);
-    void Open() override;
     void Close() override;
 
 private:

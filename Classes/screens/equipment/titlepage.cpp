@@ -140,27 +140,23 @@ void CTitlePage::FreshPageShow()
         const unsigned colour = tab == m_tabs.GetChosen() ? 0xFFF3CE97 : 0xFF805047;
         Get<ga::ui::Control>(FIRST_TAB + tab).SetTextColor(colour, colour, kBlack);
     }
-    std::vector<Shown> titles;
-    for (const auto& [name, info] : GetTitleInfos()) {
-        if (info.type == m_tabs.GetChosen() + 1)
-            titles.push_back({name, static_cast<unsigned>(info.imageSet), static_cast<unsigned>(info.icon),
-                              info.position, false, 0});
-    }
-    show(std::move(titles));
+    readTitles();
     SetCurSelectInfo(m_titles.empty() ? "" : m_titles[0].name);
     m_titles.Reset();
 }
 
-void CTitlePage::show(std::vector<Shown> titles)
+void CTitlePage::readTitles()
 {
-    CPlayer& player = Me();
     m_worn.clear();
-    for (Shown& title : titles) {
-        const stUseTitle* owned = player.GetTitle(title.name);
-        title.isOwned = owned != nullptr;
-        title.obtainedAt = owned ? static_cast<unsigned>(owned->time) : 0;
-        if (player.GetShowTitleByName(title.name))
-            m_worn = title.name;
+    std::vector<Shown> titles;
+    for (const auto& [name, info] : GetTitleInfos()) {
+        if (info.type != m_tabs.GetChosen() + 1)
+            continue;
+        const stUseTitle* owned = Me().GetTitle(name);
+        titles.push_back({name, static_cast<unsigned>(info.imageSet), static_cast<unsigned>(info.icon),
+                          info.position, owned != nullptr, owned ? static_cast<unsigned>(owned->time) : 0});
+        if (Me().GetShowTitleByName(name))
+            m_worn = name;
     }
     std::ranges::stable_sort(titles, {},
                              [](const Shown& title) { return std::pair(!title.isOwned, title.position); });
@@ -172,7 +168,7 @@ void CTitlePage::FreshTitleFromMsg()
     CPlayer* player = GetMainPlayer();
     if (!IsVisible() || !player)
         return;
-    show({m_titles.begin(), m_titles.end()});
+    readTitles();
     if (!player->GetTitle(m_chosen))
         SetCurSelectInfo(m_titles.empty() ? "" : m_titles[0].name);
     player->UpdatePlayerFinalProperty();

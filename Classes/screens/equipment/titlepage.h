@@ -2,9 +2,7 @@
 // adds.
 #pragma once
 
-#include <map>
 #include <string>
-#include <vector>
 
 #include "Classes/kit/row_list.h"
 #include "Classes/kit/tab_row.h"
@@ -35,8 +33,7 @@ private:
     void DrawUnder() override;
 
     void FreshPageShow();
-    // With what the player has of them.
-    void show(std::vector<Shown> titles);
+    void readTitles();
     void SetCurSelectInfo(const std::string& name);
     const Shown* chosen() const;
     void freshTime();

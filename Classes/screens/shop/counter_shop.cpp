@@ -78,6 +78,11 @@ void CounterShop::Close()
 void CounterShop::FillBroken(std::vector<Ware> wares)
 {
     m_list.Set(std::move(wares));
+    ChooseNone();
+}
+
+void CounterShop::ChooseNone()
+{
     m_chosen = -1;
     Describe({});
     for (const unsigned id : {NAME, LEVEL, OCCUPATION})

@@ -48,6 +48,7 @@ protected:
     void Fill(std::vector<Ware> wares);
     // Without choosing any.
     void FillBroken(std::vector<Ware> wares);
+    void ChooseNone();
     unsigned NameColourOf(const GoodsInfo& goods) const;
 
     virtual void Describe(const Ware& ware) = 0;

@@ -5,8 +5,8 @@
 #include <string>
 
 #include "Classes/kit/goods_cell.h"
+#include "Classes/kit/kinetic_list.h"
 #include "Classes/kit/questions.h"
-#include "Classes/kit/row_list.h"
 #include "Classes/screens/shop/offer.h"
 
 class GridShop : public Page {

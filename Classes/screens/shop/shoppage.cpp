@@ -54,7 +54,7 @@ void CShopPage::ShopRefresh(int shop)
 {
     const zConfigTable* table = GetShopGoodsTable();
     if (!table || !GetGoodsTable())
-        return FillBroken({GetWares().begin(), GetWares().end()});
+        return ChooseNone();
     // Of two at one position the first counts.
     std::map<int, Ware> wares;
     for (const auto& row : table->rows()) {

@@ -1,7 +1,10 @@
 // The black market: a few goods for gold or money, each only once, until the server lays out others.
 #pragma once
 
+#include <vector>
+
 #include "Classes/kit/purse_bar.h"
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/shop/grid_shop.h"
 
 class CShoppingBlackPage : public GridShop {

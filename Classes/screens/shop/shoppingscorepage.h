@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "Classes/screens/shop/grid_shop.h"
 

@@ -75,16 +75,7 @@ bool CShoppingUnionPage::InitData(const Json& list)
 {
     if (!GetGoodsTable())
         return false;
-    std::vector<Offer> offers;
-    const bool isWhole = read(list, offers);
-    m_list.Set(std::move(offers));
-    if (isWhole)
-        m_list.Reset();
-    return isWhole;
-}
-
-bool CShoppingUnionPage::read(const Json& list, std::vector<Offer>& offers)
-{
+    m_list.Clear();
     for (const Json& json : list["goodstable"].items()) {
         MemberReader members(json);
         Offer offer = ReadLimitedOffer(members, "DW_UNION");
@@ -92,9 +83,10 @@ bool CShoppingUnionPage::read(const Json& list, std::vector<Offer>& offers)
         offer.isClosed = members.number("blocked") > 0;
         if (!members.isWhole())
             return false;
-        offers.push_back(std::move(offer));
+        m_list.Add(std::move(offer));
     }
-    std::ranges::stable_sort(offers, {}, &Offer::guildLevel);
+    std::ranges::stable_sort(m_list, {}, &Offer::guildLevel);
+    m_list.Reset();
     return static_cast<bool>(list);
 }
 

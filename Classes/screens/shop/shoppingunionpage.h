@@ -1,6 +1,7 @@
 // What a guild's members can have for what they have given to it.
 #pragma once
 
+#include "Classes/kit/row_list.h"
 #include "Classes/screens/shop/grid_shop.h"
 
 class CShoppingUnionPage : public GridShop {
@@ -19,7 +20,6 @@ private:
     void Update() override;
     void DrawOver() override;
 
-    static bool read(const Json& list, std::vector<Offer>& offers);
     Offer* find(const char* key);
     void buy(const Offer& offer);
 

@@ -160,22 +160,14 @@ void CWingAdvance::Open()
 // Those that lack the same keep the order in which these exchanges leave them.
 void CWingAdvance::SortAdvance(bool byLack)
 {
-    const CPlayer* player = GetMainPlayer();
-    std::vector<int> order;
-    if (!byLack || !player) {
-        for (const auto& [id, advance] : GetWingBook().advances())
-            order.push_back(id);
-        return m_advances.Set(std::move(order));
+    std::vector<int> order, lacks;
+    for (const auto& [id, advance] : GetWingBook().advances()) {
+        order.push_back(id);
+        lacks.push_back(0);
+        for (const Need& need : needsOf(advance, Me()))
+            lacks.back() += std::max(need.level - need.has, 0);
     }
-    order.assign(m_advances.begin(), m_advances.end());
-    std::vector<int> lacks;
-    for (const int id : order) {
-        int lack = 0;
-        for (const Need& need : needsOf(*findAdvance(id), *player))
-            lack += std::max(need.level - need.has, 0);
-        lacks.push_back(lack);
-    }
-    for (size_t i = 0; i < order.size(); ++i) {
+    for (size_t i = 0; byLack && i < order.size(); ++i) {
         for (size_t j = i + 1; j < order.size(); ++j) {
             if (lacks[j] < lacks[i]) {
                 std::swap(lacks[i], lacks[j]);

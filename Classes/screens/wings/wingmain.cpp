@@ -185,7 +185,7 @@ void CWingMain::UpdateHorcruxInfo()
                                   : formatText(kUnlocks, shown.unlockStep(attribute), next.value(attribute)),
                               value > 0 && hasGain ? formatText(kGain, value - row.value(attribute)) : ""});
     }
-    m_attributes.Set(std::move(attributes));
+    m_attributes.Refresh(std::move(attributes));
 }
 
 void CWingMain::turnTo(int page)

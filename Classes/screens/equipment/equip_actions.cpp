@@ -144,17 +144,17 @@ void sell(const std::string& uuid)
 
 void TakeUpEquip(const std::string& uuid)
 {
-    const CPlayer* player = GetMainPlayer();
     const CGoods* piece = FindMyGoods(uuid);
     if (!piece)
         return;
+    const CPlayer& player = Me();
     if (const int occupation = static_cast<int>(piece->getEGP(EGP_OCC));
-        occupation != 0 && occupation != player->GetOcupation())
+        occupation != 0 && occupation != player.GetOcupation())
         return TNotify(kWrongOccupation);
-    if (const int limit = static_cast<int>(piece->getEGP(EGP_LEVELLIMIT)); player->GetRoleLevel() < limit)
+    if (const int limit = static_cast<int>(piece->getEGP(EGP_LEVELLIMIT)); player.GetRoleLevel() < limit)
         return TNoastL({formatText(kNeedsLevel, limit)});
     CEquipInheritPage* heir = GetPage<CEquipInheritPage>();
-    if (!heir || !canInherit(*player, *piece) || !heir->Open(uuid))
+    if (!heir || !canInherit(player, *piece) || !heir->Open(uuid))
         TrueTakeUpEquip(uuid);
 }
 
@@ -186,14 +186,13 @@ bool TakeDownEquip(const std::string& uuid)
 
 void FenJieGoods(const std::string& uuid)
 {
-    const CPlayer* player = GetMainPlayer();
     const CGoods* piece = FindMyGoods(uuid);
     if (!piece || !GetGoodsSelTable())
         return;
     std::string question = Refund(*piece).GetText();
     if (question.empty())
         question = GetStringByID(kReallyDecompose);
-    else if (player->GetFreePosCountInBags() < 2)
+    else if (Me().GetFreePosCountInBags() < 2)
         question.append("<BR>").append(GetStringByID(kBagIsNearlyFull));
     Ask(question, [uuid] { sell(uuid); });
 }

@@ -29,19 +29,19 @@ int GetBlessingCost(int number)
 
 Blessing GetBlessing()
 {
-    const CPlayer* player = GetMainPlayer();
+    const CPlayer& player = Me();
     const zConfigTable* blessings = GetBlessAddonTable();
     const zConfigTable* vips = GetVipListTable();
-    if (!player || !blessings || !vips)
+    if (!blessings || !vips)
         return {};
     Blessing next;
-    next.paid = std::max(player->GetVarInt("PAY_BLESS_COUT"), 0);
-    next.limit = GetBlessingLimit(player->GetVipLevel());
+    next.paid = std::max(player.GetVarInt("PAY_BLESS_COUT"), 0);
+    next.limit = GetBlessingLimit(player.GetVipLevel());
     next.cap = NumberInText(kCapText);
     const int row = next.paid < next.cap ? next.paid + 1 : next.cap;
-    const float base = static_cast<float>(player->GetRoleLevel()) * kMoneyALevel + kLeastMoney;
+    const float base = static_cast<float>(player.GetRoleLevel()) * kMoneyALevel + kLeastMoney;
     next.money = ga::math::saturate<int>(base * blessings->cellToFloat(row, "percent") *
-                                         (1 + vips->cellToFloat(player->GetVipLevel(), "BlessAddition")));
+                                         (1 + vips->cellToFloat(player.GetVipLevel(), "BlessAddition")));
     next.doubled = blessings->cellToInt32(row, "doubleaddon");
     next.cost = GetBlessingCost(row);
     next.many = std::min(next.GetRemaining(), kMostAtOnce);

@@ -15,7 +15,7 @@ struct Blessing {
     bool operator==(const Blessing&) const = default;
 };
 
-// Empty without a player or its tables.
+// Empty without its tables.
 Blessing GetBlessing();
 // A day, for this VIP level.
 int GetBlessingLimit(int vipLevel);

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <map>
-#include <vector>
 
 #include "Classes/kit/row_list.h"
 #include "Classes/kit/turning_role.h"

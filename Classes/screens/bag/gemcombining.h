@@ -4,7 +4,6 @@
 #include <array>
 #include <optional>
 #include <string>
-#include <vector>
 
 #include "Classes/kit/row_list.h"
 #include "Classes/world/rules/goods/goods_info.h"

@@ -3,7 +3,6 @@
 
 #include <map>
 #include <memory>
-#include <vector>
 
 #include "Classes/kit/row_list.h"
 #include "Classes/kit/turning_role.h"

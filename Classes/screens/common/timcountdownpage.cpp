@@ -5,7 +5,6 @@
 
 #include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
-#include "Classes/world/game.h"
 #include "ga/time/time.h"
 
 namespace {

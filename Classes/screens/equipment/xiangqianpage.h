@@ -3,7 +3,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "Classes/kit/goods_text.h"
 #include "Classes/kit/motion.h"

@@ -6,7 +6,6 @@
 #include "Classes/screens/shop/gift_preview.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
-#include "Classes/world/player/player.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/language/format_text.h"
 

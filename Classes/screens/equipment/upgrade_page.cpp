@@ -82,11 +82,11 @@ void UpgradePage::PlaceUpgrade(const UpgradeLook& look)
     m_tabs.SetGate([](int tab) { return allows(static_cast<Upgrade>(tab)); });
     m_tabs.SetChosen(static_cast<int>(look.kind));
 
-    m_list.Place(look.list.area, look.list.row,
+    m_rows.Place(look.list.area, look.list.row,
                  {.pitch = RectOf(look.list.pitch).Height(),
                   .rowsInSight = ListShape::kToTheEdge,
                   .swing = {.strength = 3.5f}});
-    m_list.OnTap([this](Row& row) { choose(row.uuid); });
+    m_rows.OnTap([this](Row& row) { choose(row.uuid); });
 }
 
 CGoods* UpgradePage::GetPiece() const
@@ -111,21 +111,21 @@ void UpgradePage::Open(const std::string& uuid, int type)
     m_uuid.clear();
     fill(type);
     if (type != kWorn)
-        m_list.Add({uuid});
+        m_rows.Add({uuid});
     refreshRows();
-    m_list.Reset();
+    m_rows.Reset();
     choose(uuid);
     if (const int index = indexOf(uuid); index >= 0)
-        m_list.BringIntoView(index);
+        m_rows.BringIntoView(index);
     Open();
 }
 
 void UpgradePage::Open()
 {
-    if (m_list.empty() && GetMainPlayer()) {
+    if (m_rows.empty() && GetMainPlayer()) {
         fill(kWorn);
-        if (!m_list.empty())
-            return Open(std::string(m_list[std::max(indexOf(m_uuid), 0)].uuid), kWorn);
+        if (!m_rows.empty())
+            return Open(std::string(m_rows[std::max(indexOf(m_uuid), 0)].uuid), kWorn);
     }
     if (GetPiece())
         BeginPopup();
@@ -134,13 +134,13 @@ void UpgradePage::Open()
 void UpgradePage::Close()
 {
     FullPage::Close();
-    m_list.Clear();
+    m_rows.Clear();
 }
 
 void UpgradePage::ForgetRole()
 {
     m_uuid.clear();
-    m_list.Clear();
+    m_rows.Clear();
 }
 
 void UpgradePage::leadTo(Upgrade kind)
@@ -157,19 +157,19 @@ void UpgradePage::leadTo(Upgrade kind)
 void UpgradePage::fill(int type)
 {
     m_type = type;
-    m_list.Clear();
+    m_rows.Clear();
     const CPlayer& player = Me();
     for (unsigned slot = 0; type == kWorn && slot < kSlots; ++slot) {
         const CGoods* piece = player.GetGoodsByPosInEquip(slot);
         if (piece && hasFunction(m_look.kind) && piece->getEGP(EGP_EQUIPLOCK) == 0 && CanImprove(*piece))
-            m_list.Add({piece->GetUUID()});
+            m_rows.Add({piece->GetUUID()});
     }
 }
 
 int UpgradePage::indexOf(const std::string& uuid) const
 {
-    const auto row = std::ranges::find(m_list, uuid, &Row::uuid);
-    return row == m_list.end() ? -1 : static_cast<int>(row - m_list.begin());
+    const auto row = std::ranges::find(m_rows, uuid, &Row::uuid);
+    return row == m_rows.end() ? -1 : static_cast<int>(row - m_rows.begin());
 }
 
 void UpgradePage::choose(const std::string& uuid)
@@ -198,8 +198,8 @@ UpgradePage::Marks UpgradePage::marksOf(const CGoods& piece)
 
 void UpgradePage::refreshRows()
 {
-    m_list.RemoveIf([](const Row& row) { return !FindMyGoods(row.uuid); });
-    for (Row& row : m_list) {
+    m_rows.RemoveIf([](const Row& row) { return !FindMyGoods(row.uuid); });
+    for (Row& row : m_rows) {
         const CGoods& piece = *FindMyGoods(row.uuid);
         if (const Marks marks = marksOf(piece); marks != row.marks || !row.piece) {
             row.marks = marks;
@@ -221,8 +221,8 @@ void UpgradePage::Update()
 RECTF UpgradePage::GetChosenRow() const
 {
     const int index = indexOf(m_uuid);
-    const RECTF row = index < 0 ? RECTF() : m_list.GetCell(index).rect;
-    return m_list.IsInSight(row) ? row : RECTF();
+    const RECTF row = index < 0 ? RECTF() : m_rows.GetCell(index).rect;
+    return m_rows.IsInSight(row) ? row : RECTF();
 }
 
 void UpgradePage::DrawOver()
@@ -230,7 +230,7 @@ void UpgradePage::DrawOver()
     m_tabs.Draw();
     if (m_type == kWorn)
         DrawText(kListTitle, RectOf(m_look.list.title), {.colour = kBlueText, .scale = 1.2f});
-    m_list.Draw([this](Row& listed, const ListCell& row) {
+    m_rows.Draw([this](Row& listed, const ListCell& row) {
         DrawIcon(row.rect, 0, 83);
         listed.cell.Draw(listed.piece, row.rect, m_look.list.look);
         if (listed.uuid == m_uuid)

@@ -97,6 +97,6 @@ private:
     std::string m_uuid;
     Marks m_marks = {};
     int m_type = 0;
-    RowList<Row> m_list{*this};
+    RowList<Row> m_rows{*this};
     TabRow m_tabs{*this};
 };

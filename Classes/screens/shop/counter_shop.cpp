@@ -62,22 +62,22 @@ void CounterShop::Furnish(const Style& style)
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(BUY, kNoSound, [this] {
         if (m_chosen >= 0 && m_count.Get() > 0)
-            Buy(m_list[m_chosen], m_count.Get());
+            Buy(m_wares[m_chosen], m_count.Get());
     });
     m_count.Place(COUNT, MINUS, PLUS);
-    m_list.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kRows});
-    m_list.OnTap(kButtonSound, [this](int row) { choose(row); });
+    m_wares.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kRows});
+    m_wares.OnTap(kButtonSound, [this](int row) { choose(row); });
 }
 
 void CounterShop::Close()
 {
     Page::Close();
-    m_list.Reset();
+    m_wares.Reset();
 }
 
 void CounterShop::FillBroken(std::vector<Ware> wares)
 {
-    m_list.Set(std::move(wares));
+    m_wares.Set(std::move(wares));
     ChooseNone();
 }
 
@@ -93,10 +93,10 @@ void CounterShop::ChooseNone()
 void CounterShop::Fill(std::vector<Ware> wares)
 {
     FillBroken(std::move(wares));
-    if (m_list.empty())
+    if (m_wares.empty())
         return;
     m_chosen = 0;
-    tell(m_list[0], 0);
+    tell(m_wares[0], 0);
 }
 
 void CounterShop::choose(int row)
@@ -104,7 +104,7 @@ void CounterShop::choose(int row)
     if (row == m_chosen)
         return;
     m_chosen = row;
-    tell(m_list[row], 1);
+    tell(m_wares[row], 1);
 }
 
 void CounterShop::tell(const Ware& ware, int least)
@@ -143,12 +143,12 @@ void CounterShop::drawPlace(const ListCell& row)
 void CounterShop::DrawOver()
 {
     m_count.Draw();
-    if (const int count = m_list.GetCount(); count < kRows) {
-        const Clip clip(m_list.GetArea());
+    if (const int count = m_wares.GetCount(); count < kRows) {
+        const Clip clip(m_wares.GetArea());
         for (int place = count; place < kRows; ++place)
-            drawPlace(m_list.GetCell(place));
+            drawPlace(m_wares.GetCell(place));
     }
-    m_list.Draw([this](const Ware& ware, const ListCell& row) {
+    m_wares.Draw([this](const Ware& ware, const ListCell& row) {
         drawPlace(row);
         DrawGoods(ware.goods, row[ROW_ICON], {.frame = m_style.frame, .inset = 5});
         DrawText(ware.goods.GetName(), row[ROW_NAME],

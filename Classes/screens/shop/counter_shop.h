@@ -32,7 +32,7 @@ public:
     };
 
     void Close() override;
-    const RowList<Ware>& GetWares() const { return m_list; }
+    const RowList<Ware>& GetWares() const { return m_wares; }
 
 protected:
     struct Style {
@@ -65,6 +65,6 @@ private:
 
     Style m_style = {};
     int m_chosen = -1;
-    RowList<Ware> m_list{*this};
+    RowList<Ware> m_wares{*this};
     CountStepper m_count{*this};
 };

@@ -87,11 +87,11 @@ void CShoppingBlackPage::Build()
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(HELP, kCloseSound, [] { ShowHelp(GetStringByID(kHelpTexts)); });
     OnClick(REFRESH, kNoSound, [this] { refresh(); });
-    m_list.Place(AREA, LEFT_CELL,
-                 {.pitch = kPitch,
-                  .columns = 2,
-                  .columnPitch = RectOf(RIGHT_CELL).left - RectOf(LEFT_CELL).left,
-                  .rowsInSight = kRowsInSight});
+    m_offers.Place(AREA, LEFT_CELL,
+                   {.pitch = kPitch,
+                    .columns = 2,
+                    .columnPitch = RectOf(RIGHT_CELL).left - RectOf(LEFT_CELL).left,
+                    .rowsInSight = kRowsInSight});
 }
 
 bool CShoppingBlackPage::InitData(const Json& list)
@@ -99,7 +99,7 @@ bool CShoppingBlackPage::InitData(const Json& list)
     std::vector<Offer> offers;
     const bool isWhole = read(list, offers);
     offers.resize(std::min(offers.size(), size_t{list["totalnum"].number<unsigned>()}));
-    m_list.Set(std::move(offers));
+    m_offers.Set(std::move(offers));
     return isWhole;
 }
 
@@ -169,13 +169,13 @@ void CShoppingBlackPage::DrawOver()
              {std::to_string(m_refreshCost) + GetStringByID(kAfterCost)}},
             RectOf(REFRESH), {.colour = kButtonText, .scale = 1.2f});
 
-    m_list.Draw([this](const Offer& offer, const ListCell& cell) {
+    m_offers.Draw([this](const Offer& offer, const ListCell& cell) {
         DrawOffer(offer, cell,
                   {.icon = {30, 110, 22.5f, 102.5f},
                    .coin = RectAt(120, 15, 37, 32),
                    .coinIcon = offer.costType == kForGold ? 29u : 30u,
                    .hasLevel = true});
-        BuyButton(cell, !offer.isSold, GetStringByID(kBuy), [this, i = cell.index] { buy(m_list[i]); });
+        BuyButton(cell, !offer.isSold, GetStringByID(kBuy), [this, i = cell.index] { buy(m_offers[i]); });
     });
-    m_list.DrawArrows(UP_ARROW, DOWN_ARROW);
+    m_offers.DrawArrows(UP_ARROW, DOWN_ARROW);
 }

@@ -12,7 +12,7 @@ public:
     // False unless the list is whole.
     bool InitData(const Json& list);
     void Open() override;
-    const RowList<Offer>& GetOffers() const { return m_list; }
+    const RowList<Offer>& GetOffers() const { return m_offers; }
 
 private:
     void Build() override;
@@ -24,7 +24,7 @@ private:
     void buy(const Offer& offer);
 
     PurseBar m_purse{*this};
-    RowList<Offer> m_list{*this};
+    RowList<Offer> m_offers{*this};
     unsigned m_timeLeft = 0;  // s until the server lays out others
     SecondTicker m_ticker;
     int m_refreshCost = 0;

@@ -68,14 +68,14 @@ void CShoppingUnionPage::Build()
     Wear(kDress);
     OnClick(CLOSE, kCloseSound, [this] { Close(); });
     OnClick(HELP, kCloseSound, [] { ShowHelp(GetStringByID(kHelpTexts)); });
-    m_list.Place(AREA, CELL, {.columns = 2, .rowsInSight = ListShape::kToTheEdge});
+    m_offers.Place(AREA, CELL, {.columns = 2, .rowsInSight = ListShape::kToTheEdge});
 }
 
 bool CShoppingUnionPage::InitData(const Json& list)
 {
     if (!GetGoodsTable())
         return false;
-    m_list.Clear();
+    m_offers.Clear();
     for (const Json& json : list["goodstable"].items()) {
         MemberReader members(json);
         Offer offer = ReadLimitedOffer(members, "DW_UNION");
@@ -83,10 +83,10 @@ bool CShoppingUnionPage::InitData(const Json& list)
         offer.isClosed = members.number("blocked") > 0;
         if (!members.isWhole())
             return false;
-        m_list.Add(std::move(offer));
+        m_offers.Add(std::move(offer));
     }
-    std::ranges::stable_sort(m_list, {}, &Offer::guildLevel);
-    m_list.Reset();
+    std::ranges::stable_sort(m_offers, {}, &Offer::guildLevel);
+    m_offers.Reset();
     return static_cast<bool>(list);
 }
 
@@ -98,8 +98,8 @@ void CShoppingUnionPage::Open()
 
 GridShop::Offer* CShoppingUnionPage::find(const char* key)
 {
-    const auto offer = std::ranges::find(m_list, std::string_view(key ? key : ""), &Offer::key);
-    return offer == m_list.end() ? nullptr : &*offer;
+    const auto offer = std::ranges::find(m_offers, std::string_view(key ? key : ""), &Offer::key);
+    return offer == m_offers.end() ? nullptr : &*offer;
 }
 
 bool CShoppingUnionPage::GetGoodsIsOpen(const char* key)
@@ -117,14 +117,14 @@ RECTF CShoppingUnionPage::GetButtonRectByOrgName(const char* key)
         TNotify(kIsClosed);
     else
         offer->isMarked = true;
-    const int row = static_cast<int>(offer - &m_list[0]);
-    m_list.ScrollTo(row);
-    return ButtonIn(m_list.GetCell(row));
+    const int row = static_cast<int>(offer - &m_offers[0]);
+    m_offers.ScrollTo(row);
+    return ButtonIn(m_offers.GetCell(row));
 }
 
 void CShoppingUnionPage::Update()
 {
-    UpdateCounts(m_list);
+    UpdateCounts(m_offers);
 }
 
 void CShoppingUnionPage::buy(const Offer& offer)
@@ -140,7 +140,7 @@ void CShoppingUnionPage::buy(const Offer& offer)
 
 void CShoppingUnionPage::DrawOver()
 {
-    m_list.Draw([this](const Offer& offer, const ListCell& cell) {
+    m_offers.Draw([this](const Offer& offer, const ListCell& cell) {
         DrawOffer(offer, cell,
                   {.icon = {25, 115, 17.5f, 107.5f},
                    .coin = RectAt(120, 25, 33, 33),
@@ -154,7 +154,7 @@ void CShoppingUnionPage::DrawOver()
         BuyButton(
             cell, !offer.isSold && !offer.isClosed,
             offer.limit ? RemainingText(offer) : GetStringByID(offer.isClosed ? kClosed : kBuy),
-            [this, i = cell.index] { buy(m_list[i]); }, kNoSound);
+            [this, i = cell.index] { buy(m_offers[i]); }, kNoSound);
     });
     DrawText(std::to_string(GetMyVarInt(kContribution)), RectOf(CONTRIBUTION),
              {.colour = 0xFFCCC3BA, .align = Align::Left});

@@ -13,7 +13,7 @@ public:
     bool GetGoodsIsOpen(const char* key);
     // Brings goods into sight, and marks them. Empty for those it hasn't.
     RECTF GetButtonRectByOrgName(const char* key);
-    const RowList<Offer>& GetOffers() const { return m_list; }
+    const RowList<Offer>& GetOffers() const { return m_offers; }
 
 private:
     void Build() override;
@@ -23,5 +23,5 @@ private:
     Offer* find(const char* key);
     void buy(const Offer& offer);
 
-    RowList<Offer> m_list{*this};
+    RowList<Offer> m_offers{*this};
 };

@@ -11,6 +11,7 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "Classes/world/scene/scene.h"
+#include "ga/ui/scrollbar.h"
 #include "tests/support/played_track.h"
 
 namespace {
@@ -64,6 +65,26 @@ TEST_F(ClockBosses, CountTheirVictors)
     GetActivities().m_setActivitySign.erase(200030);
     OpenBeatingMasterPlannerPage();
     EXPECT_FALSE(IsPageOpen<CBeatingMasterPlannerPage>());
+}
+
+// The server tells of one after the other.
+TEST_F(ClockBosses, LeaveTheListOfVictorsWhereItIsScrolledTo)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    OpenBeatingMasterPlannerPage();
+    play("until beatingmasterplannerpage.xml\nwait 500");
+    const auto tellOf = [](int player) {
+        SetBeatingMasterPlannerData(1, 0, "Li", 100, player, 1, 0, player);
+    };
+    for (int player = 1; player <= 20; ++player)
+        tellOf(player);
+    const auto& bar = GetPage<CBeatingMasterPlannerPage>()->Get<ga::ui::Scrollbar>(3013);
+    const int start = bar.GetPos();
+    play("wait 100\ndrag 700 130 700 480 300\nwait 100\ndrag 700 130 700 480 300\nwait 100");
+    const int end = bar.GetPos();
+    ASSERT_NE(end, start);
+    tellOf(20);
+    EXPECT_EQ(bar.GetPos(), end);
 }
 
 // Whoever falls before the timed boss comes home, and can go on there.

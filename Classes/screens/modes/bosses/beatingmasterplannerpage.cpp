@@ -1,6 +1,8 @@
 #include "Classes/screens/modes/bosses/beatingmasterplannerpage.h"
 
 #include <algorithm>
+#include <utility>
+#include <vector>
 
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/common.h"
@@ -181,11 +183,13 @@ void CBeatingMasterPlannerPage::UpdateRankingList(int occupation, int hasNewCare
                                                   int power, int playerId, int score, int /*unused*/,
                                                   int rank)
 {
-    m_list.RemoveIf(
-        [&](const PLAYERRANKINGINFO& row) { return row.playerId == playerId && row.name == name; });
+    std::vector<PLAYERRANKINGINFO> rows(m_list.begin(), m_list.end());
+    std::erase_if(rows,
+                  [&](const PLAYERRANKINGINFO& row) { return row.playerId == playerId && row.name == name; });
     const bool isKnown = occupation >= 1 && occupation <= kCallings;
     const int first = hasNewCareer == 1 ? kFirstOfCareers : kFirstOfCallings;
-    m_list.Add({rank, name, isKnown ? first + occupation - 1 : 0, power, score, playerId});
+    rows.push_back({rank, name, isKnown ? first + occupation - 1 : 0, power, score, playerId});
+    m_list.Set(std::move(rows));
 }
 
 void CBeatingMasterPlannerPage::enter() const

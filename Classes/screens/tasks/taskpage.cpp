@@ -310,8 +310,9 @@ void CTaskPage::goTo(int task, int type, int state)
 void CTaskPage::offerToFinish(int task)
 {
     Ask(formatText(kReallyFinish, m_finishPrice), [this, task] {
-        if (std::cmp_greater_equal(Me().GetGold(), m_finishPrice))
-            Me().ReQuestFinishTaskNow(task);
+        CPlayer* player = GetMainPlayer();
+        if (player && std::cmp_greater_equal(player->GetGold(), m_finishPrice))
+            player->ReQuestFinishTaskNow(task);
         else
             TNotify(kNoGold);
     });

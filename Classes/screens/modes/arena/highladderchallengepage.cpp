@@ -181,8 +181,7 @@ void CHighLadderChallengePage::Close()
 void CHighLadderChallengePage::Leave()
 {
     GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_NONE;
-    if (CPlayer* player = GetMainPlayer())
-        player->SetCamp(1);
+    Me().SetCamp(1);
     Close();
     ReturnToMainLoopGame();
 }

@@ -121,7 +121,7 @@ void CJingJiChangeMyHpPage::Update()
 void CJingJiChangeMyHpPage::AskToLeave()
 {
     const CScene* scene = GetCurrentScene();
-    if (!scene || !GetMainPlayer() || !m_canLeave)
+    if (!scene || !m_canLeave)
         return;
     const int id = scene->GetID();
     const bool isBout = id == scene_id::kDuel || id == scene_id::kArena || id == scene_id::kLadder;

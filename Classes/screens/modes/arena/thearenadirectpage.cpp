@@ -1,8 +1,6 @@
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
 
 #include <algorithm>
-#include <iterator>
-#include <ranges>
 
 #include "Classes/data/json.h"
 #include "Classes/data/occupations.h"
@@ -203,8 +201,7 @@ void CTheArenaDirectPage::Open()
 void CTheArenaDirectPage::TrueClose()
 {
     GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_NONE;
-    if (CPlayer* player = GetMainPlayer())
-        player->SetCamp(1);
+    Me().SetCamp(1);
     Close();
     m_leaders = {};
     ReturnToMainLoopGame();
@@ -260,8 +257,9 @@ void CTheArenaDirectPage::AddFightInfo(bool hasWon, const std::string& enemy)
 {
     if (!GetCurrentScene() || !GetMainPlayer())
         return;
-    std::vector<std::string> fights = {formatText(hasWon ? kHasWon : kHasLost, enemy)};
-    std::ranges::copy(m_log | std::views::take(kMostFights - 1), std::back_inserter(fights));
+    std::vector<std::string> fights(m_log.begin(), m_log.end());
+    fights.insert(fights.begin(), formatText(hasWon ? kHasWon : kHasLost, enemy));
+    fights.resize(std::min(fights.size(), kMostFights));
     m_log.Set(std::move(fights));
     m_log.Reset();
 }

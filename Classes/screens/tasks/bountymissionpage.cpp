@@ -166,8 +166,7 @@ void CBountyMissionPage::Build()
     OnClick(REFRESH, [this] { refreshTasks(); });
     OnClick(ACCEPT, [this] { accept(); });
     OnClick(HAND_IN, [this] {
-        const taskItem* task = findTask(m_selected);
-        if (task)
+        if (const taskItem* task = findTask(m_selected))
             Me().ExcuteScriptFunction("s_shelloutquest", task->id);
     });
     OnClick(GIVE_UP, [this] { giveUp(); });

@@ -67,23 +67,23 @@ void DailyPage::Refresh()
 
 RECTF DailyPage::guideTo(std::vector<DailyTask>::const_iterator task)
 {
-    if (task == std::as_const(m_list).end())
+    if (task == m_list.end())
         return {};
-    return buttonOf(m_list.PointOut(task->id, static_cast<int>(task - std::as_const(m_list).begin())));
+    return buttonOf(m_list.PointOut(task->id, static_cast<int>(task - m_list.begin())));
 }
 
 RECTF DailyPage::GetTaskRenderRect(unsigned task)
 {
     if (m_list.empty())
         Refresh();
-    return guideTo(std::ranges::find(std::as_const(m_list), static_cast<int>(task), &DailyTask::id));
+    return guideTo(std::ranges::find(m_list, static_cast<int>(task), &DailyTask::id));
 }
 
 RECTF DailyPage::GetCurCanFinishTaskRectf()
 {
     if (m_list.empty())
         Refresh();
-    return guideTo(std::ranges::find(std::as_const(m_list), int{DailyTask::kFinished}, &DailyTask::state));
+    return guideTo(std::ranges::find(m_list, int{DailyTask::kFinished}, &DailyTask::state));
 }
 
 bool DailyPage::GetIsHavaTaskCanShellout()

@@ -356,7 +356,7 @@ void CPackagePage::askToUnlock()
         return;
     // The server may have opened it meanwhile: the next one has another price.
     Ask(formatText(kBuyPage, priceOf(page), page), [this, page] {
-        if (nextPageOf(Me()) == page)
+        if (const CPlayer* player = GetMainPlayer(); player && nextPageOf(*player) == page)
             UnlockPackage();
     });
 }

@@ -50,7 +50,9 @@ void StartBout(CPlayer& opponent, FIGHTSCENESTATE state)
     player->ResetSkillCoolDownTime();
     opponent.m_nEnemyID = static_cast<int>(player->GetID());
     GetRoleState().m_eFightSceneState = state;
-    SetGameState(E_JINGJICHANG);
+    // A star's scene has begun with its pages, and with those that Ready has opened.
+    if (state != FIGHTSCENESTATE_STAR)
+        SetGameState(E_JINGJICHANG);
     CallPage(&CJingJiChangeMyHpPage::SetEnemyPlayerId, id);
     CallPage(&CJingJiChangeEnemyHpPage::SetEnemyPlayerId, id);
 }

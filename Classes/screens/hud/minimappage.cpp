@@ -107,6 +107,7 @@ void CMiniMapPage::Open()
         return;
     markGoods(platform::settings::getText(goodsKey(*player)), platform::settings::getInt(taskKey(*player)));
     m_circleTaskLevel = player->ExcuteScriptFunction("check_showcircletask_level");
+    showTracked();
     ShowWindow(true);
 }
 
@@ -124,6 +125,7 @@ ga::ui::PointHit CMiniMapPage::PtInWindowRect(POINTF point) const
 
 void CMiniMapPage::showTracked()
 {
+    m_tracked = GetTrackedTask();
     const TaskRow task{m_tracked.shown};
     if (m_tracked.id == kLevelLocked) {
         const bool holdsTasks = Me().IsHaveMainTask() || !Me().m_tasks.circle.empty();
@@ -162,7 +164,7 @@ void CMiniMapPage::Update()
     if (IsPageOpen<NpcTalkBoxPage>())
         return;
     GetTrackedTask().Refresh();
-    if (std::exchange(m_tracked, GetTrackedTask()) != m_tracked)
+    if (m_tracked != GetTrackedTask())
         showTracked();
     FreshCircleTaskShow();
     if (m_isFinishSoundDue && GetTouchGuide().m_bIsGuideOver) {

@@ -155,6 +155,9 @@ TEST_F(Quests, TheTrackerChoosesWhatToShow)
     EXPECT_EQ(shown(tracker(), 4002), "主·灯芯（未完）");
     EXPECT_EQ(shown(tracker(), 5000), "支·过桥（可交）");
     EXPECT_EQ(shown(tracker(), 5001), "支·白鹿的铃铛（未完）");
+    tracker().SetText(4002, "?");
+    tracker().Open();
+    EXPECT_EQ(shown(tracker(), 4002), "主·灯芯（未完）") << "whatever its layout says";
 
     EXPECT_EQ(platform::settings::getText("MinipageGoodsName_沈归舟"), "dew");
     play("press minimappage.xml 4006\nwait 100");

@@ -1,16 +1,13 @@
 #include "Classes/screens/stages/results/score_sheet.h"
 
 #include <algorithm>
-#include <utility>
 
-#include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/world/game.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
-#include "ga/math/saturate.h"
 #include "ga/time/time.h"
 
 using ga::language::formatText;

@@ -112,6 +112,11 @@ void CSorcePage::Open(bool isCardsOnly)
 void CSorcePage::Close()
 {
     ShowWindow(false);
+    ClearRewards();
+}
+
+void CSorcePage::ClearRewards()
+{
     if (CScene* scene = GetCurrentScene())
         scene->m_loot.clear();
 }

@@ -14,8 +14,10 @@ public:
 
     ScoreSheet& GetSheet() { return m_sheet; }
     RewardCards& GetCards() { return m_cards; }
-    // Whether the fight brings any, and cards with them.
+    // Whether the fight brings rewards, and cards with them.
     void SetHasRewards(bool has) { m_hasRewards = has; }
+    // Those of the current fight so far.
+    static void ClearRewards();
     // Whether the player may fight in this scene again.
     void CheckShowFightAgainBt();
     void ForbidFightAgain() { m_canFightAgain = false; }

@@ -9,7 +9,6 @@
 #include "Classes/openers/notices.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/social/chat/chat_line.h"
-#include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/screens/social/teams/teams.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -52,7 +51,6 @@ enum Id {
 };
 
 enum Text {
-    kIsInTeam = 10197,
     kTriesLeft = 10311,
     kNoTriesLeft = 10312,
     kFights = 10316,
@@ -182,10 +180,8 @@ void CEliteCheckpointPage::SetTeams(std::vector<TEAMINFO> teams)
 
 bool CEliteCheckpointPage::showOwnTeam()
 {
-    if (!GetMainPlayer()->IsMeInTeam() || GetTeam().sceneId != m_sceneId)
+    if (GetTeam().sceneId != m_sceneId || !ShowOwnTeam())
         return false;
-    TNoastL(kIsInTeam);
-    OpenPage<CMyTeamPage>();
     Close();
     return true;
 }

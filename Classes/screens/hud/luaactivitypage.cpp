@@ -318,7 +318,7 @@ void CLuaActivityPage::Render()
     }
     ParentRender();
     walk(m_hiddenId, [this](const Slot& slot) {
-        if (isDrawn(slot.icon) && GetMainPlayer())
+        if (isDrawn(slot.icon))
             draw(slot);
     });
 }
@@ -331,15 +331,14 @@ void CLuaActivityPage::draw(const Slot& slot)
     if (!slot.group && icon.id == kHunt)
         drawHuntBadge(slot);
     const bool isAbove = slot.group && slot.group->side == kAbove;
-    if (icon.mark != Mark::None &&
-        (!isAbove || GetLuckyFreeBe(*GetMainPlayer(), GetServerClock().calendar())))
+    if (icon.mark != Mark::None && (!isAbove || GetLuckyFreeBe(Me(), GetServerClock().calendar())))
         drawMark(slot);
 }
 
 void CLuaActivityPage::drawHuntBadge(const Slot& slot)
 {
     constexpr TextStyle kNumber = {.colour = 0xFFFFFAD1, .outline = 0xFF6B1200};
-    const int64_t left = huntsLeft(*GetMainPlayer());
+    const int64_t left = huntsLeft(Me());
     if (left <= 0)
         return;
     const RECTF& rect = slot.rect;

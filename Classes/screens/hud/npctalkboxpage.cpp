@@ -125,11 +125,9 @@ void NpcTalkBoxPage::drawPressedAnswer()
 
 void NpcTalkBoxPage::DrawOver()
 {
-    if (m_picture.Get()) {
-        const RECTF& area = RectOf(PICTURE);
-        ga::graphics::RenderTexture(area.left, area.top, area.Width(), area.Height(), kWhite, m_picture.Get(),
-                                    true, false);
-    }
+    const RECTF& area = RectOf(PICTURE);
+    ga::graphics::RenderTexture(area.left, area.top, area.Width(), area.Height(), kWhite, m_picture.Get(),
+                                true, false);
     drawPressedAnswer();
     if (const Control& arrow = Get<Control>(ARROW); arrow.IsVisible())
         drawArrow(arrow);

@@ -91,10 +91,9 @@ void AngerEntry::drawStreaks(const RECTF& attack)
 {
     for (size_t i = 0; i < m_streaks.size(); ++i) {
         auto& [place, direction] = m_streaks[i];
-        if (m_streak.Get())
-            ga::graphics::RenderTextureRotation(place.x - kStreakWidth / 2, place.y - kStreakHeight / 2,
-                                                kStreakWidth, kStreakHeight, kWhite, m_streak.Get(),
-                                                kStreakAngles[i]);
+        ga::graphics::RenderTextureRotation(place.x - kStreakWidth / 2, place.y - kStreakHeight / 2,
+                                            kStreakWidth, kStreakHeight, kWhite, m_streak.Get(),
+                                            kStreakAngles[i]);
         const float step = kStreakSpeeds[i] * static_cast<float>(ga::time::GetTimeElapse()) * 0.5f;
         place = {place.x + direction.x * step, place.y + direction.y * step};
     }

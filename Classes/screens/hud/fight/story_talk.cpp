@@ -261,10 +261,8 @@ void StoryTalk::drawBubble(Side& side)
     DrawIcon(side.background.GetRect(), 0, 124, {.flipX = isMirrored});
     render({&side.frame, &side.text, &side.name, &side.next.control, &m_aside});
     drawGlowBand(side.frame.GetRect());
-    if (m_portrait.Get()) {
-        const float left = isMirrored ? ScreenRect().right - kPortraitSize : 0;
-        DrawPicture(RectAt(left, -m_fTalkSlide, kPortraitSize, kPortraitSize), m_portrait.Get());
-    }
+    const float left = isMirrored ? ScreenRect().right - kPortraitSize : 0;
+    DrawPicture(RectAt(left, -m_fTalkSlide, kPortraitSize, kPortraitSize), m_portrait.Get());
     if (IsShowTalkEnd())
         drawNextMark(side.next);
 }

@@ -12,7 +12,7 @@ struct TrackedTask {
 
     // His main task, or the one after it.
     void SetMinimapTask();
-    // Any other gives way to a main task.
+    // A main task gives way only to another one.
     void SetQuestNameByQuestId(int task, int newState);
     // Nothing for another one.
     void SetQuestState(int task, int newState);

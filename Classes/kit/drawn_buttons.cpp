@@ -1,5 +1,6 @@
 #include "Classes/kit/drawn_buttons.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -114,11 +115,15 @@ void DrawnButtons::LetGo()
     m_isLifted = false;
 }
 
-void DrawnButtons::Forget(const RECTF& area)
+void DrawnButtons::Forget(const RECTF& area, std::span<const RECTF> except)
 {
-    const auto isWithin = [&](const Place& place) { return Overlap(place.seen, area) == place.seen; };
-    std::erase_if(m_places, isWithin);
-    if (m_held && isWithin(m_held->place))
+    const auto isGone = [&](const Place& place) {
+        const POINTF middle = Centre(place.atRest);
+        return Overlap(place.seen, area) == place.seen &&
+               std::ranges::none_of(except, [&](const RECTF& rect) { return PtInRectF(&rect, middle); });
+    };
+    std::erase_if(m_places, isGone);
+    if (m_held && isGone(m_held->place))
         LetGo();
 }
 

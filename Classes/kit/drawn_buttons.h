@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "ga/types.h"
@@ -37,8 +38,8 @@ public:
     void Leave(POINTF point);
     void Lift(POINTF point);
     void LetGo();
-    // Those within an area no longer mean what they did.
-    void Forget(const RECTF& area);
+    // Those within an area no longer mean what they did, but for those that rest in one of these rectangles.
+    void Forget(const RECTF& area, std::span<const RECTF> except = {});
 
     // What is due in this frame, if anything, and the place that was pressed for it.
     struct Due {

@@ -43,10 +43,15 @@ void KineticList::OnTap(int sound, std::function<void(int)> action, Fires when)
     m_when = when;
 }
 
-void KineticList::Refill(size_t count)
+void KineticList::Refill(size_t count, const std::function<bool(int)>& isSame)
 {
+    std::vector<RECTF> same;  // at rest
+    for (auto [index, end] = inSight(); isSame && index < end; ++index) {
+        if (isSame(index))
+            same.push_back(Advanced(GetCell(index).rect, GetOffset()));
+    }
     m_count = saturate<int>(count);
-    GetOwner().ForgetPlaces(GetArea());
+    GetOwner().ForgetPlaces(GetArea(), same);
     setEnd();
 }
 

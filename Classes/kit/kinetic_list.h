@@ -61,9 +61,9 @@ public:
     void OnTap(std::function<void(int index)> action) { OnTap(kNoSound, std::move(action)); }
     void OnTap(int sound, std::function<void(int index)> action, Fires when = Fires::OnTap);
 
-    // The cells show something else now: a finger that is on one taps nothing. The offset stays, as far as it
-    // can.
-    void Refill(size_t count);
+    // The cells show something else now: a finger that is on one taps nothing, unless isSame says that this
+    // one shows what it did. The offset stays, as far as it can.
+    void Refill(size_t count, const std::function<bool(int index)>& isSame = nullptr);
     // The same if the count differs; for Update, where the cells come and go unannounced.
     void SetCount(size_t count);
     int GetCount() const { return m_count; }

@@ -31,8 +31,8 @@
 // stay.
 //
 // Nearly all pages need the main player, and are shown, act and are drawn only while he is there: their
-// actions and hooks use Me(). Only OnHidden and ForgetRole may come after he has gone, and what others call on
-// a page that may be closed: these ask GetMainPlayer().
+// actions and hooks use Me(). Only OnHidden and ForgetRole may come after he has gone, and what others call
+// on a page that may be closed: these ask GetMainPlayer().
 //
 // A page that fills the screen is a FullPage: it has a title, buttons to close it and for help, and the
 // purse. The pieces beside it:
@@ -190,8 +190,12 @@ public:
     // The places drawn so far can't be pressed here.
     void Cover(const RECTF& rect) { m_buttons.Add(rect); }
 
-    // What was drawn within an area has changed its meaning: a finger that is on it taps nothing.
-    void ForgetPlaces(const RECTF& area) { m_buttons.Forget(area); }
+    // What was drawn within an area has changed its meaning, but for what rests in one of these rectangles: a
+    // finger that is on it taps nothing.
+    void ForgetPlaces(const RECTF& area, std::span<const RECTF> except = {})
+    {
+        m_buttons.Forget(area, except);
+    }
     // The finger that is down does nothing more.
     void LetGo();
 

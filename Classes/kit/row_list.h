@@ -12,6 +12,7 @@
 #pragma once
 
 #include <concepts>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -23,11 +24,16 @@ class Rows : public List {
 public:
     using List::List;
 
-    // It stays where it was scrolled to, as far as the rows allow.
+    // It stays where it was scrolled to, as far as the rows allow. In a list, a finger stays, too, on a row
+    // that equals the one before. For that the row is an object with an ==, and holds all that it shows.
     void Set(std::vector<Row> rows)
     {
-        m_rows = std::move(rows);
-        List::Refill(m_rows.size());
+        std::swap(m_rows, rows);
+        if constexpr (std::derived_from<List, KineticList> && std::is_class_v<Row> &&
+                      std::equality_comparable<Row>)
+            List::Refill(m_rows.size(), [&](size_t i) { return i < m_rows.size() && m_rows[i] == rows[i]; });
+        else
+            List::Refill(m_rows.size());
     }
     // The same for Update: a finger that is on a row keeps it, unless their number has changed.
     void Refresh(std::vector<Row> rows)

@@ -26,6 +26,8 @@ public:
         bool isReduced = false;
         bool isSold = false;
         bool isMarked = false;  // a guide points at it
+
+        bool operator==(const Offer&) const = default;
     };
 
     // The page to come back to, for the next time it opens.

@@ -50,6 +50,7 @@ struct PurchaseLimit {
     PurchaseLimit(int period, unsigned most, std::string_view shop, std::string_view key);
 
     explicit operator bool() const { return period > 0; }
+    bool operator==(const PurchaseLimit&) const = default;
     // For the main player.
     int GetRemaining() const;
 

@@ -76,17 +76,18 @@ constexpr Dress kDress[] = {dress::Frame(PANEL, "StaticNormal3"), dress::Frame(L
 
 class ShopPage : public FullPage {
 public:
-    void Stock(size_t rows)
+    void Stock(size_t rows, size_t sold = 0)
     {
         std::vector<Ware> wares;
         for (size_t i = 0; i < rows; ++i)
-            wares.push_back({static_cast<int>(i), Goods("plum_wine", 3)});
+            wares.push_back({static_cast<int>(i), Goods("plum_wine", i < sold ? 0 : 3)});
         m_list.Set(std::move(wares));
     }
 
     struct Ware {
         int number;
         Goods goods;
+        bool operator==(const Ware&) const = default;
     };
 
     std::string m_done;
@@ -362,7 +363,7 @@ TEST_F(KitTest, Gestures)
 {
     using Between = void (*)(ShopPage&);
     const Between hide = [](ShopPage& page) { page.ShowWindow(false), page.Open(); };
-    const Between refill = [](ShopPage& page) { page.Stock(20); };
+    const Between sellTwo = [](ShopPage& page) { page.Stock(20, 2); };
     const Between shrink = [](ShopPage& page) { page.Stock(1); };
     const struct {
         const char* name;
@@ -391,7 +392,8 @@ TEST_F(KitTest, Gestures)
         {"tap on what is seen of a clipped row", "tap 300 160", "row4 "},
         {"tap on what is clipped of it", "tap 300 120", ""},
         {"empty list", "tap 300 460;down 300 200;move 300 400;up", "", 0, nullptr, "", 0},
-        {"refill under the finger", "down 570 380", "", 0, refill, "up"},
+        {"refill under the finger", "down 570 380", "", 0, sellTwo, "up"},
+        {"refill beside the finger", "down 570 300", "buy2 ", 0, sellTwo, "up"},
         {"list that shrinks under a drag", "down 300 200;move 300 400", "", 0, shrink, "move 300 450;up"},
     };
     for (const auto& gesture : gestures) {

@@ -21,6 +21,7 @@ struct GoodsInfo {
     const char* GetName() const;
     // False for goods that the table lacks.
     explicit operator bool() const { return *key; }
+    bool operator==(const GoodsInfo&) const = default;
 };
 
 // After the tables were loaded.
@@ -37,6 +38,7 @@ inline bool IsNeedDrawGoodsColorBg(std::string_view key)
 struct Goods : GoodsInfo {
     Goods() = default;
     explicit Goods(std::string_view key, int count = 0) : GoodsInfo(GetGoodsInfo(key)), count(count) {}
+    bool operator==(const Goods&) const = default;
 
     int count = 0;
     int flag = 0;     // of the list that it comes from

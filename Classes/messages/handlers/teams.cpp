@@ -50,7 +50,9 @@ void HandleQuitTeam(const Cmd::GameMsg<85>&)
 {
     GetMainPlayer()->m_nTeamID = GetMainPlayer()->m_nTeamLeader = 0;
     ClosePage<CTeamInvitationListPage>();
-    if (const int next = std::exchange(GetTeam(), {}).nextSceneId; next != 0)
+    const int next = std::exchange(GetTeam(), {}).nextSceneId;
+    CallPage(&CMyTeamPage::FreshMyTeam);
+    if (next != 0)
         EnterScene(next, 0);
 }
 

@@ -5,6 +5,7 @@
 #include "Classes/openers/startup.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/rules/tasks/salary.h"
 #include "ga/language/language.h"
 #include "platform/channel_sdk.h"
@@ -74,4 +75,6 @@ void ForgetLastRole()
         screens->ForgetRole();
     ClearAllSceneGuide();
     GetSalary() = {};
+    GetTeam() = {};
+    GetTrackedTask() = {};
 }

@@ -22,6 +22,7 @@ public:
     void Open() override;
     using Page::Close;
     void Close(bool reset);
+    void ForgetRole() override { Reset(); }
 
     // The team has changed.
     void FreshMyTeam();

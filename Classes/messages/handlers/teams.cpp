@@ -72,12 +72,13 @@ void HandleTeamMemberList(const Cmd::tagTeamMemberList& list, const RecordReader
                                 .occupation = static_cast<int>(member.occupation),
                                 .level = static_cast<int>(member.level)});
     }
-    if (team.leaderId == player.GetID())
-        player.m_nTeamLeader = static_cast<int>(team.leaderId);
-    // One for a scene that it lacks can't be shown.
+    // One for an unknown scene can't be shown.
     if (team.members.empty() || SceneConfigMgr::GetInstance()->getSceneConfig(
-                                    list.sceneId, static_cast<ESCENELEVEL>(team.difficulty)))
+                                    list.sceneId, static_cast<ESCENELEVEL>(team.difficulty))) {
+        if (team.leaderId == player.GetID())
+            player.m_nTeamLeader = static_cast<int>(team.leaderId);
         GetTeam() = std::move(team);
+    }
     CallPage(&CMyTeamPage::FreshMyTeam);
     const CScene* scene = GetCurrentScene();
     if (scene && !scene->GetIsFightMap() && !IsPageOpen<CMyTeamPage>() && !IsPageOpen<CMyTeamMiniPage>() &&

@@ -169,8 +169,7 @@ void CMyTeamPage::AddTalkContent(uint32_t id, int textId)
 
 bool CMyTeamPage::isLeader()
 {
-    const CPlayer* player = GetMainPlayer();
-    return player && player->m_nTeamLeader > 0;
+    return Me().m_nTeamLeader > 0;
 }
 
 const Team::Member* CMyTeamPage::in(int slot)
@@ -222,8 +221,7 @@ void CMyTeamPage::Build()
     OnClick(INVITE, [this] { invite(); });
     OnClick(START, [this] { start(); });
     OnClick(STAGES, [this] {
-        if (const CPlayer* player = GetMainPlayer())
-            m_stages = GetEliteCheckpoints(*player);
+        m_stages = GetEliteCheckpoints(Me());
         m_showsStages = !m_showsStages;
     });
 }
@@ -341,14 +339,13 @@ void CMyTeamPage::chooseSlot(int slot)
 void CMyTeamPage::remove(int slot)
 {
     const Team::Member* removed = in(slot);
-    CPlayer* player = GetMainPlayer();
     m_selected = kNobody;
-    if (!removed || !player)
+    if (!removed)
         return;
     Cmd::tagRemoveMember request{};
     request.playerId = removed->id;
     Cmd::setText(request.name, removed->name);
-    player->SendCmdToMe(RecordWriter(request).bytes());
+    Me().SendCmdToMe(RecordWriter(request).bytes());
 }
 
 void CMyTeamPage::goTo(const EliteCheckpoint& checkpoint)

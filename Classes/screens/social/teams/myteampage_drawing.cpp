@@ -37,9 +37,6 @@ void drawOccupation(int occupation, const RECTF& rect, ga::model::tagAnimInfo& p
 
 void CMyTeamPage::DrawUnder()
 {
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
     for (int slot = 0; slot < Team::kMostMembers; ++slot) {
         Touchable(RectOf(at(PLACE, slot)), [this, slot] { chooseSlot(slot); });
         const Team::Member* shown = in(slot);
@@ -47,7 +44,7 @@ void CMyTeamPage::DrawUnder()
             drawMember(slot, *shown);
         else if (isFree(slot))
             DrawText(kAwaits, RectOf(at(AWAITS, slot)), {.colour = kBlueText});
-        if (!shown || shown->id == player->GetID() || player->GetFriend(static_cast<int>(shown->id)))
+        if (!shown || shown->id == Me().GetID() || Me().GetFriend(static_cast<int>(shown->id)))
             continue;
         const RECTF& befriend = RectOf(FIRST_BEFRIEND + static_cast<unsigned>(slot));
         Touchable(befriend, [name = shown->name] { RequestFriendship(name); });
@@ -59,9 +56,7 @@ void CMyTeamPage::drawMember(int slot, const Team::Member& shown)
 {
     const RECTF& place = RectOf(at(PLACE, slot));
     const auto known = m_roles.find(shown.id);
-    CPlayer* role = shown.id == GetMainPlayer()->GetID() ? GetMainPlayer()
-                    : known != m_roles.end()             ? known->second.get()
-                                                         : nullptr;
+    CPlayer* role = shown.id == Me().GetID() ? &Me() : known != m_roles.end() ? known->second.get() : nullptr;
     if (role) {
         DrawRole(*role, place, m_poses[slot], kYaw);
         if (const auto power = static_cast<int>(role->GetFightPowerValue()); power != -1) {

@@ -140,17 +140,16 @@ void CTeamInvitationListPage::addplayer(int occupation, const std::string& name,
 void CTeamInvitationListPage::invite(uint32_t id)
 {
     const auto invited = std::ranges::find(m_candidates, id, &Candidate::id);
-    CPlayer* player = GetMainPlayer();
-    if (invited == m_candidates.end() || invited->isInvited || !player)
+    if (invited == m_candidates.end() || invited->isInvited)
         return;
     invited->isInvited = true;
     Cmd::tagInviteJoinTeam request{};
-    request.teamId = static_cast<uint32_t>(player->m_nTeamID);
+    request.teamId = static_cast<uint32_t>(Me().m_nTeamID);
     request.sceneId = static_cast<uint32_t>(m_sceneId);
     request.sceneLevel = static_cast<uint32_t>(m_difficulty);
     request.inviterId = id;  // here whom it invites
     constexpr size_t kNameWidth = 32;
-    player->SendCmdToMe(
+    Me().SendCmdToMe(
         RecordWriter(request).addText("", kNameWidth).addText(invited->name, kNameWidth).bytes());
     TNoastL({formatText(kHasInvited, MakePlain(invited->name))});
 }

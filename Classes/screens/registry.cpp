@@ -254,7 +254,7 @@ int PageSlot()
 
 void CInterface::InitPage()
 {
-#define PAGE(slot, Class, layout, holds, getter) \
+#define PAGE(slot, Class, layout, holds, getter)                                      \
     m_descriptions.push_back({slot, layout, Hold::holds, std::make_unique<Class>()}); \
     needPlayer(static_cast<Class&>(*m_descriptions.back().dialog));
 #define EARLY_PAGE(slot, Class, layout, holds, getter) \

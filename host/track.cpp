@@ -280,7 +280,9 @@ bool Track::press(Runner& runner, const Step& step)
     if (!point)
         return giveUpAfter(
             runner, kPatienceSeconds,
-            "control " + std::to_string(id) + " of " + inQuotes(step.text) + " could not be pressed");
+            platform::app()->isScreenVisible(step.text.c_str())
+                ? "control " + std::to_string(id) + " of " + inQuotes(step.text) + " could not be pressed"
+                : inQuotes(step.text) + " did not open");
     isPressing_ = touch(runner, TouchPhase::Began, *point);
     return false;
 }

@@ -183,9 +183,10 @@ Control* Dialog::findStandIn(unsigned id, bool (*isType)(const Control*)) const
 Control& Dialog::addStandIn(unsigned id, std::unique_ptr<Control> control)
 {
     // A layout that didn't load has its line in the log already.
-    if (loaded_ && standIns_.empty())
-        console::OutputEx(12, "%s lacks control %u, a %s", layoutPath_.c_str(), id,
-                          Control::GetTypeString(control->GetType()));
+    if (loaded_ && !findStandIn(id, [](const Control*) { return true; }))
+        console::OutputEx(12,
+                          GetControl(id) ? "%s lacks the right kind of control %u" : "%s lacks control %u",
+                          layoutPath_.c_str(), id);
     control->SetID(static_cast<int>(id));
     return *standIns_.emplace_back(std::move(control));
 }

@@ -55,6 +55,7 @@ public:
     // Opening brings it to the front; a popup then takes all touches and keys until it closes.
     virtual void Open();
     virtual void Open(bool popup);
+    void Open(const char*) = delete;  // would pop it up; pages that take a text take a std::string
     virtual void Close();
     virtual void BeginPopup();
     virtual void EndPopup();

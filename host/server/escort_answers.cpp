@@ -155,7 +155,7 @@ void payForEscort(Player& player)
 {
     if (bool* isGone = findWaiting(player.role.carts, player.role.carts.star))
         *isGone = true;
-    player.add("zp_day_use_protect_count");
+    player.countForDay("zp_day_use_protect_count", player.visit.since);
     player.add("VIT_POINT", -kStamina);
     if (player.visit.scene == kSafeRoad)
         player.take("gold", kPeace);
@@ -167,7 +167,7 @@ void pay(Player& player)
     const int star = player.role.carts.star;
     const bool isRobbed = player.visit.scene == kAmbush;
     if (isRobbed)
-        player.add("zp_day_use_rob_count");
+        player.countForDay("zp_day_use_rob_count", player.visit.since);
     else
         payForEscort(player);
     const int factor = !isRobbed && isDoubleTime(player.now()) ? 2 : 1;

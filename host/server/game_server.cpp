@@ -35,7 +35,7 @@ GameServer::~GameServer()
 {
     stopThread();
     save();
-    for (const int descriptor : {wakePipe_[0], wakePipe_[1], kept_.folder})
+    for (const int descriptor : {wakePipe_[0], wakePipe_[1], kept_.lock})
         close(descriptor);
 }
 

@@ -120,10 +120,11 @@ private:
 
     // What outlasts it.
     struct Kept {
-        std::string path;     // of the file; empty when nothing does
+        std::string path;     // the folder; empty when nothing does
         std::string content;  // as it was written last
         uint32_t at = 0;      // when it was looked through last, by the steady clock
-        int folder = -1;      // locked as long as it is open
+        int lock = -1;        // the folder, locked as long as it is open
+        bool hasFailed = false;
     };
 
     void setOrder(const std::string& name, Order order);

@@ -25,6 +25,7 @@ namespace host {
 namespace {
 
 constexpr uint32_t kEveryMs = 500;  // so much a kill can cost
+constexpr const char* kFile = "roles.json";
 
 // The members of a struct, all of them and in its order. Each has its name in the file, too: one that an
 // older file doesn't have keeps the value with which it begins.
@@ -381,15 +382,14 @@ void GameServer::keepIn(const std::string& folder)
             save();
     });
     const std::lock_guard lock(mutex_);
-    kept_.folder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    const bool isTaken = flock(kept_.folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    kept_.lock = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const bool isTaken = flock(kept_.lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
     if (isTaken)
         platform::log("Another game keeps its roles in " + folder +
                       ": what happens in this one is lost with it.");
-    const std::string path = folder + "roles.json";
     Json world;
-    if (load(path, world) && !isTaken)
-        kept_.path = path;
+    if (load(folder + kFile, world) && !isTaken)
+        kept_.path = folder;
     if (!world)
         return;
     read(world["accounts"], passwords_);
@@ -422,10 +422,13 @@ void GameServer::save()
     if (content == kept_.content)
         return;
     world.set("time", time_.calendar() + 1);  // the second that has begun
-    if (platform::files::write(kept_.path, world.dumpCompact()))
+    const std::string whole = world.dumpCompact();
+    const std::span bytes(reinterpret_cast<const uint8_t*>(whole.data()), whole.size());
+    // It doesn't wait for the disk, as players wait for answers meanwhile.
+    if (platform::files::store(kept_.path, kFile, bytes))
         kept_.content = std::move(content);
-    else
-        platform::log("The roles can't be written to " + kept_.path + ".");
+    else if (!std::exchange(kept_.hasFailed, true))
+        platform::log("The roles can't be written to " + kept_.path + kFile + ".");
 }
 
 }  // namespace host

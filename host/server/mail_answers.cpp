@@ -14,7 +14,13 @@ namespace host {
 namespace {
 
 constexpr size_t kMostGoods = 3;    // a letter shows no more
-constexpr size_t kMostMails = 200;  // all of them go into one message
+constexpr size_t kMostMails = 200;  // that go into one message
+
+// Whether more than a text would be lost with it.
+bool holdsGoods(const Role::Mail& mail)
+{
+    return !mail.goods.empty() || mail.title == kCodeTitle;
+}
 
 stMailTitle headOf(const Role::Mail& mail)
 {
@@ -94,23 +100,29 @@ void remove(Player& player, Cmd::tagDelMail gone)
     player.send(gone);
 }
 
-// For so many more. The oldest that are read and hold no goods go first.
+// For so many more. The oldest that are read go first; those that hold goods stay.
 void makeRoom(Player& player, size_t mails)
 {
     while (player.role.mails.size() + mails > kMostMails) {
+        const auto oldest = std::ranges::min_element(player.role.mails, {}, [](const Role::Mail& mail) {
+            return std::pair(holdsGoods(mail), !mail.isRead);
+        });
+        if (holdsGoods(*oldest))
+            return;
         Cmd::tagDelMail gone{};
-        gone.mailId = std::ranges::min_element(player.role.mails, {}, [](const Role::Mail& mail) {
-                          return std::pair(!mail.goods.empty(), !mail.isRead);
-                      })->id;
+        gone.mailId = oldest->id;
         remove(player, gone);
     }
 }
 
-// A role that was kept may have more than a list takes.
+// The newest; others wait until there is room.
 void listMails(Player& player)
 {
     makeRoom(player, 0);
-    player.sendList(Cmd::tagQuestMail{}, std::views::transform(player.role.mails, headOf));
+    const std::vector<Role::Mail>& mails = player.role.mails;
+    player.sendList(Cmd::tagQuestMail{},
+                    mails | std::views::drop(std::max(mails.size(), kMostMails) - kMostMails) |
+                        std::views::transform(headOf));
 }
 
 }  // namespace

@@ -106,6 +106,12 @@ void Player::add(const std::string& name, int by)
     set(name, std::max(number(name) + by, 0));
 }
 
+void Player::countForDay(const std::string& variable, uint32_t begunAt)
+{
+    if (begunAt >= role.periods["day"])
+        add(variable);
+}
+
 void Player::setPowerOf(const std::string& name, int power)
 {
     const int gain = role.variables.contains(name) ? power - number(name) : 0;

@@ -78,6 +78,8 @@ struct Player {
     void set(const std::string& variable, const Role::Variable& value);
     // To a number, which never falls below 0.
     void add(const std::string& variable, int by = 1);
+    // One that counts what he may do so often a day: what he began yesterday doesn't count any more.
+    void countForDay(const std::string& variable, uint32_t begunAt);
     // The variable that tells how strong his wings, for one, make him: he grows by as much as they do. What
     // they were worth when they were first told was part of his power already.
     void setPowerOf(const std::string& variable, int power);

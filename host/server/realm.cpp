@@ -101,6 +101,19 @@ size_t openPlaces(const Role& role)
     return count ? std::clamp(*count, 0, 16) * kPlacesOfBagPage : 0;
 }
 
+// Critters once lay in the bag, where nothing uses them.
+void moveToPurse(Role& role)
+{
+    std::erase_if(role.items, [&role](const Item& item) {
+        uint32_t* amount = findAmount(role.purse, item.key);
+        if (!amount)
+            return false;
+        *amount += static_cast<uint32_t>(countOf(item));
+        std::ranges::replace(role.bag, item.uuid, std::string());
+        return true;
+    });
+}
+
 }  // namespace
 
 std::vector<uint8_t> readTable(const std::string& file)
@@ -130,6 +143,7 @@ void Realm::restore(std::vector<Role> kept, std::map<int, Union> keptUnions, Ids
         openFunctions(role);
         openStages(role);
         layAnger(role);
+        moveToPurse(role);
         if (!factsOf(numberOf(role, kTown)).isTown)
             role.variables.erase(kTown);
         std::erase_if(role.ladder.ranks, [&](uint32_t id) { return id != role.id && !findNeighbour(id); });

@@ -52,6 +52,7 @@ struct Neighbour {
 struct Visit {
     int scene = 0;
     int line = 0;
+    uint32_t since = 0;  // s since 1970
     int objectId = 0;
     bool isLoaded = false;
     bool isOver = false;  // a fight that has been judged

@@ -77,7 +77,7 @@ void exchange(Player& player, Cmd::tagMsgSalaryGetCDKey request)
         const std::string code = codeOf(player.role.exchanges.size());
         Cmd::setText(answer.option, player.role.name);
         Cmd::setText(answer.phone, code);
-        sendMail(player, "俸禄兑换", "兑换码：" + code + "。在设置里点“礼包兑换”，填上它就能领取。", "");
+        sendMail(player, kCodeTitle, "兑换码：" + code + "。在设置里点“礼包兑换”，填上它就能领取。", "");
     } else {
         player.give(office.cell(commodity, "goods"), office.cellToInt32(commodity, "count"), false);
     }

@@ -46,7 +46,10 @@ void admit(Player& player, Cmd::tagRequestGoToCopyRoom request)
     else if (std::cmp_equal(request.sceneid, uint32_t{wish.sceneid}))
         request.level = static_cast<int>(wish.level);
     leaveTower(player);
-    player.visit = {.scene = request.sceneid, .line = request.line, .objectId = player.visit.objectId + 1};
+    player.visit = {.scene = request.sceneid,
+                    .line = request.line,
+                    .since = player.now(),
+                    .objectId = player.visit.objectId + 1};
     request.sceneobjectid = player.visit.objectId;
     const bool isTown = factsOf(request.sceneid).isTown;
     request.sceneType = isTown;

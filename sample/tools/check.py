@@ -147,7 +147,14 @@ CALLS = [
     (r'g_(?:wait|settimeout)\([^,()]+, "([^"]+)"', 'function'),
     (r'require\(?\s*"([^"]+)"', 'script'),
     (r'EnterScene\((\d+)', 'scene'),
+    (r'OpenUI\("([^"]+)"|\bopen = "([^"]+)"', 'screen'),
 ]
+
+# The keywords of Classes/screens/open_ui.cpp.
+SCREENS = set("""
+    worldmap msg npctalkbox skill itemupgrade xunbaoduihua packpage signday teamcopyroomselect thearenadirect huodong
+    bountymission unionpage taskpage dailytaskpage jiguancheng spirit allgiftbag unionexercisepage
+""".split())
 
 NOTHING = {'', '0', '-1'}
 GBK_TABLES = {'filtrater', 'filtratername', 'shoutactivity'}
@@ -180,6 +187,7 @@ class World:
             'timeline': self.attributes('data/skillset.xml', 'skill', 'id'),
             'model': self.attributes('model/modellist.xml', 'model', 'id'),
             'mind': {'COMMONAI', 'DEFAULTAI', *self.scripts},
+            'screen': SCREENS,
             'function': self.in_scripts(r'function\s+(\w+)|^(\w+)\s*='),
         }
         self.icons = {(found['ID'], image['name'].lstrip('0') or '0')
@@ -322,7 +330,31 @@ def follow_calls(world):
     for file, text in world.scripts.items():
         for pattern, kind in CALLS:
             for call in re.finditer(pattern, text):
-                world.follow(file, text.count('\n', 0, call.start()) + 1, call[0].split('(')[0], call[1], kind)
+                world.follow(file, text.count('\n', 0, call.start()) + 1, re.split(r'\W', call[0])[0],
+                             call[call.lastindex], kind)
+
+
+def look_for_stages(world):
+    """A stage has three difficulties, and a place on the picture of its chapter; it isn't shown without."""
+    scenes = {(int(found['mapid']), int(found['id'])): line
+              for line, tag, found in world.elements.get('data/sceneconfig.xml', [])
+              if tag == 'Scene' and found.get('bshowinminimap') == '1'}
+    for (chapter, scene), line in scenes.items():
+        for difficulty in range(3):
+            version = chapter * 1000 + difficulty * 100 + scene % 100
+            if (chapter, version) not in scenes:
+                world.report('data/sceneconfig.xml', line, 'Scene', f'stage {scene} lacks its version {version}')
+    screen, places = '', collections.defaultdict(set)
+    for _, tag, found in world.elements.get('data/customspassiconrects.xml', []):
+        if tag == 'screen':
+            screen = f"{found['wide']}x{found['high']}"
+        elif tag == 'mapinformation':
+            chapter = int(found['mapid'])
+        elif tag == 'rectanglesize':
+            places[screen].add((chapter, int(found['id'])))
+    for screen, (chapter, scene) in itertools.product(places, scenes):
+        if (chapter, scene % 100) not in places[screen]:
+            world.report('data/customspassiconrects.xml', 0, screen, f'stage {scene} has no place')
 
 
 def make(root):
@@ -330,6 +362,7 @@ def make(root):
     follow_cells(world)
     follow_icons(world)
     compare_numbers(world)
+    look_for_stages(world)
     follow_attributes(world)
     follow_calls(world)
     for fault in sorted(set(world.faults)):

@@ -76,8 +76,8 @@ TEST(Client, EndsByASignalEvenWhileAScriptHangs)
 {
     const TempFolder folder;
     ASSERT_EQ(run(folder.path(),
-                  "cp -rs " + sourcePath("sample") +
-                      " world && rm world/interface/CommonPage.lua "
+                  "cp -rs '" + sourcePath("sample") +
+                      "' world && rm world/interface/CommonPage.lua "
                       "&& echo 'print(\"hanging\") while true do end' > world/interface/CommonPage.lua")
                   .status,
               0);

@@ -66,8 +66,8 @@ struct App : testing::Test {
     Outcome playOnPhone(const char* program) const
     {
         return run(folder_.path(),
-                   formatText("java -Xcheck:jni -cp %s game.shell.%s %s %s app.zip phone phone.png", APP_JAR,
-                              program, LIBRARY, SURFACE));
+                   formatText("java -Xcheck:jni -cp '%s' game.shell.%s %s %s app.zip phone phone.png",
+                              APP_JAR, program, LIBRARY, SURFACE));
     }
 
     const TempFolder folder_;

@@ -1,6 +1,8 @@
 #include "tests/support/played_track.h"
 
 #include <algorithm>
+#include <fstream>
+#include <vector>
 
 #include "platform/log.h"
 #include "tests/support/source_path.h"
@@ -11,11 +13,14 @@ namespace {
 // script that has failed.
 bool tellsOfFault(std::string_view line)
 {
-    constexpr std::string_view kSigns[] = {
-        "Failed",   "Error",      "not found",     "not Found",   "lacks ",
-        "no valid", "Can't",      "can't be read", "can not",     "doesn't exist",
-        "left out", ".xml: line", "no script has", "doesn't run", "[LuaScriptModule]"};
-    return std::ranges::any_of(kSigns, [&](std::string_view sign) { return line.find(sign) != line.npos; });
+    static const std::vector<std::string> signs = [] {
+        std::ifstream file(sourcePath("tests/support/signs_of_faults"));
+        std::vector<std::string> lines;
+        for (std::string sign; std::getline(file, sign);)
+            lines.push_back(sign);
+        return lines;
+    }();
+    return std::ranges::any_of(signs, [&](const std::string& sign) { return line.find(sign) != line.npos; });
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 // A fight for show: a copy of the main player uses his skills on dummies, in a scene that belongs to the
 // pages. Nobody else learns of it.
 //
-//     m_stage.Cast(1);  // in Open
+//     m_stage.Cast();  // in Open
 //     m_stage.SetDummy(0, 410);
 //     m_stage.Step(kLook);  // in Update
 //     m_stage.Draw(RectOf(WINDOW), kLook);

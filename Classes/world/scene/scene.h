@@ -201,7 +201,7 @@ public:
 
     int GetPlayerNumber() const;
     int GetMonsterNumber() const;
-    // Those of another camp than the main player's.
+    // Those of another camp than the main player's, alive or not.
     int GetMonsterCount() const;
     // Of the main player.
     int GetLeftSideMonsterNumber() const;

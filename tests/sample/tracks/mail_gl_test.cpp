@@ -89,7 +89,7 @@ TEST_F(MailTrack, AFullBagLosesNothing)
     EXPECT_EQ(player.GetGoodsAmountInBags("feather"), 3);
 }
 
-// Those that hold nothing new go first.
+// Those that hold nothing new go first, and none that holds goods.
 TEST_F(MailTrack, SoManyLettersAreKeptAsCanBeListed)
 {
     constexpr int kMost = 200, kWithGift = 4;
@@ -102,6 +102,14 @@ TEST_F(MailTrack, SoManyLettersAreKeptAsCanBeListed)
     play("server mail dew 1 灯油\nwait 100");
     EXPECT_THAT(mails, SizeIs(kMost));
     EXPECT_EQ(mails.front().id, kWithGift);
+
+    for (host::Role::Mail& mail : mails)
+        mail.goods = {{"dew", 1}};
+    play("server mail dew 1 灯油\nwait 100");
+    EXPECT_THAT(mails, SizeIs(kMost + 1));
+    page().Close();
+    play("press mainbarpage.xml 7004\nuntil maillistpage.xml\nwait 2000");
+    EXPECT_THAT(page().GetMails(), SizeIs(kMost)) << "the newest";
 }
 
 TEST_F(MailTrack, WhatOthersWriteIsOnlyText)

@@ -237,7 +237,7 @@ TEST_F(FightScreenOfButtons, TakesSeveralFingers)
     EXPECT_TRUE(IsAutoFight()) << "though another finger strikes";
     play("finger 1\nup\ntap 1025 110\nwait 1000\ndown 20 20\nwait 100");
     EXPECT_EQ(runningSkill(), 0) << "the missing button lies nowhere";
-    EXPECT_EQ(faults_, kLayout + " lacks control 4001, a Static\n");
+    EXPECT_EQ(faults_, kLayout + " lacks control 4001\n");
     faults_.clear();
 }
 

@@ -77,15 +77,74 @@ function OnAnger(skill)
     user:AddBufferEx(ANGERED[skill:GetSkillID()], 1, user:GetNPTime(), user:GetType(), user:GetID())
 end
 
+-- --- Fighting by hand
+
+local LEFT, RIGHT = 0, 1  -- keys that steer
+local LEFTWARD, RIGHTWARD = -math.pi / 2, math.pi / 2
+
+-- Whether he reaches somebody whom he looks at.
+local function faces(user, id)
+    local isAhead = function(target)
+        return (target:GetPosX() - user:GetPosX()) * user:GetDir() >= 0
+    end
+    for i = 0, user:GetAllAttackEnemy(id) - 1 do
+        if isAhead(user:GetAttackEnemyByID(i)) then
+            return true
+        end
+    end
+    for i = 0, user:GetCanAttackPlayerOnly(id) - 1 do
+        if isAhead(user:CanAttackEnemyOnlyShape(i)) then
+            return true
+        end
+    end
+    return false
+end
+
+-- He strikes where he is steered to; else ahead, or behind him when all whom he reaches are there.
+local function aim(user, id)
+    local left, right = user:GetKeyState(LEFT), user:GetKeyState(RIGHT)
+    local ahead = (left or not right and user:GetDir() <= 0) and LEFTWARD or RIGHTWARD
+    user:SetDir(ahead)
+    if left or right or faces(user, id) then
+        return
+    end
+    user:SetDir(-ahead)
+    if not faces(user, id) then
+        user:SetDir(ahead)
+    end
+end
+
 -- A plain attack ends after the blow that follows the last press. The automatic fight deals all three.
-local BLOW = 500
+local BLOW = 500  -- ms
 
 local function chain(skill)
     local user = skill:GetSrcShape()
-    if user and not user:InAAI() then
-        local pressed = user:GetLastTouchUseSkillTime() - skill:GetSkillStartTime()
-        skill:SetSkillLen(BLOW * (math.ceil(pressed / BLOW) + 1))
+    if not user or user:InAAI() then
+        return
+    end
+    local pressed = user:GetLastTouchUseSkillTime() - skill:GetSkillStartTime()
+    skill:SetSkillLen(BLOW * (math.ceil(pressed / BLOW) + 1))
+    local blow, memory = math.floor(skill:GetSkillTimeElapse() / BLOW), skill:GetSkillExInfo()
+    if blow > memory.mLastEndStage then
+        memory.mLastEndStage = blow
+        aim(user, skill:GetSkillID())
     end
 end
 
 Update_100, Update_20, Update_40, Update_60 = chain, chain, chain, chain
+
+local function begin(skill)
+    local user = skill:GetSrcShape()
+    skill:GetSkillExInfo().mLastEndStage = 0
+    if user and not user:InAAI() then
+        aim(user, skill:GetSkillID())
+    end
+end
+
+local HIGHEST = 350  -- monsters' skills lie beyond
+
+for id = 1, HIGHEST do
+    if GetSkillTable():cellToInt32(id, "OCC") > 0 then
+        _G["Start_" .. id] = begin
+    end
+end

@@ -300,6 +300,60 @@ TEST_F(Fight, EverySkillHurtsOrHelps)
     EXPECT_GT(target.GetPosX(), 5) << "knocked back";
 }
 
+// Each calling, by its keys, against one enemy who stands firm.
+class FightByHand : public Fight, public testing::WithParamInterface<int> {
+protected:
+    void begin()
+    {
+        host::Role& role = realm().roles.front();
+        role = realm().makeRole(role.name, GetParam());
+        host::Realm::teach(role, 5, 1);
+        ASSERT_NO_FATAL_FAILURE(logIn());
+        ASSERT_NO_FATAL_FAILURE(enter());
+        play("wait 1000");
+        for (CMonster* monster : GetCurrentScene()->Monsters()) {
+            monster->SetIsDefaultAI(false);
+            monster->StopMove(false);
+            monster->SetPosXY(kPlace + 20, -2.4f);
+        }
+        enemy_ = GetCurrentScene()->GetMonsterByID(9011);
+        enemy_->SetMaxHP(1'000'000);
+        enemy_->SetHP(1'000'000);
+        enemy_->SetMingZhongRate(1);
+        enemy_->BeginCannotHardStraight(3'600'000);
+    }
+
+    // The player looks to the right, and has him there or behind him.
+    void stand(float distance)
+    {
+        CPlayer& player = *GetMainPlayer();
+        player.SetPosXY(kPlace, -2.4f);
+        player.SetDir(90);
+        player.SetMP(player.GetMaxMP());
+        enemy_->SetPosXY(kPlace + distance, -2.4f);
+    }
+
+    static constexpr float kPlace = 10;
+    CMonster* enemy_ = nullptr;
+};
+
+TEST_P(FightByHand, StrikesWhoIsBehindUnlessSteeredAway)
+{
+    ASSERT_NO_FATAL_FAILURE(begin());
+    const uint32_t& hits = GetCurrentScene()->m_figures.hits;
+    const std::string strike = "key 72 down\nwait 100\nkey 72 up\nwait 1500\n";
+    stand(-1.5f);
+    play(strike);
+    EXPECT_GT(hits, 0u);
+
+    const uint32_t before = hits;
+    stand(-1.5f);
+    play("key 68 down\n" + strike + "key 68 up");
+    EXPECT_EQ(hits, before);
+}
+
+INSTANTIATE_TEST_SUITE_P(Callings, FightByHand, testing::Range(1, 5));
+
 // An app may end its process whenever it likes, without a word to the game.
 TEST_F(Fight, LetsTheProcessEnd)
 {

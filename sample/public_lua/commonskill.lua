@@ -5,6 +5,8 @@ local SPARK, DEW = 4008, 4012  -- models
 local CHEST, FEET = 11, 22
 local ROUSED, GUARDED, BURNING, POISONED, STUNNED, SLOWED = 9, 10, 50, 51, 53, 72  -- buffs
 local ANGERED = { [5] = 1, [28] = 4, [45] = 2, [65] = 5 }  -- the buff of each anger skill
+-- Plain attacks: how many blows each can have. The later ones are those of the angered.
+local BLOWS = { [100] = 3, [20] = 3, [40] = 3, [60] = 3, [10] = 1, [29] = 1, [50] = 1, [70] = 1 }
 local ANGER_OF_HIT = 2
 
 -- A function that hurts all in reach, each once a window. Those who can't stand firm suffer `aftermath` too.
@@ -17,6 +19,9 @@ local function hurts(aftermath)
             if target and skill:LostHP(user, target) then
                 target:AddEffect(SPARK, 190, CHEST)
                 user:SetNq(user:GetNq() + ANGER_OF_HIT)
+                if BLOWS[skill:GetSkillID()] then
+                    OnDone(skill)
+                end
                 if target:GetHP() > 0 and not target:IsInCannotHardStraight() and skill:CanBeHardStraight(target) then
                     aftermath(target, user)
                 end
@@ -117,27 +122,70 @@ end
 -- A plain attack ends after the blow that follows the last press. The automatic fight deals all three.
 local BLOW = 500  -- ms
 
-local function chain(skill)
-    local user = skill:GetSrcShape()
-    if not user or user:InAAI() then
-        return
-    end
+local function chain(skill, user)
     local pressed = user:GetLastTouchUseSkillTime() - skill:GetSkillStartTime()
     skill:SetSkillLen(BLOW * (math.ceil(pressed / BLOW) + 1))
     local blow, memory = math.floor(skill:GetSkillTimeElapse() / BLOW), skill:GetSkillExInfo()
     if blow > memory.mLastEndStage then
-        memory.mLastEndStage = blow
+        memory.mLastEndStage, memory.no = blow, 0
         aim(user, skill:GetSkillID())
     end
 end
 
-Update_100, Update_20, Update_40, Update_60 = chain, chain, chain, chain
+-- What the player taps while another skill runs begins as soon as that one is done. A plain attack comes last: he may
+-- just be holding it.
+local waiting = {}
+
+function OnDone(skill)
+    skill:GetSkillExInfo().no = 1
+end
+
+local function await(tapped)
+    for _, id in ipairs(waiting) do
+        if id == tapped then
+            return
+        end
+    end
+    local last = #waiting
+    table.insert(waiting, BLOWS[waiting[last]] and last or last + 1, tapped)
+end
+
+local function beginNext(user, skill)
+    local id, others = table.remove(waiting, 1), waiting
+    if IsMainPlayerCanUseSkill(id) then
+        skill:EnableFinish(true)
+        if user:UseSkill(id) and ANGERED[id] then
+            SetNuState()  -- the buttons know only of a tap that is answered at once
+        end
+        waiting = others
+    end
+end
 
 local function begin(skill)
-    local user = skill:GetSrcShape()
-    skill:GetSkillExInfo().mLastEndStage = 0
+    local user, memory = skill:GetSrcShape(), skill:GetSkillExInfo()
+    memory.no, memory.mLastEndStage = 0, 0
     if user and not user:InAAI() then
+        waiting = {}
         aim(user, skill:GetSkillID())
+    end
+end
+
+local function update(skill)
+    local user, id = skill:GetSrcShape(), skill:GetSkillID()
+    if not user or user:InAAI() then
+        return
+    end
+    if BLOWS[id] == 3 then
+        chain(skill, user)
+    end
+    if user:GetID() ~= GetMainPlayer():GetID() then
+        return
+    end
+    if user:GetLastTouchSkillID() ~= id then
+        await(user:GetLastTouchSkillID())
+    end
+    if waiting[1] and skill:GetSkillExInfo().no == 1 then
+        beginNext(user, skill)
     end
 end
 
@@ -145,6 +193,6 @@ local HIGHEST = 350  -- monsters' skills lie beyond
 
 for id = 1, HIGHEST do
     if GetSkillTable():cellToInt32(id, "OCC") > 0 then
-        _G["Start_" .. id] = begin
+        _G["Start_" .. id], _G["Update_" .. id] = begin, update
     end
 end

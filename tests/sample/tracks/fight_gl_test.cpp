@@ -7,12 +7,15 @@
 #include <cstring>
 #include <filesystem>
 #include <map>
+#include <set>
 #include <utility>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/data/skill_set.h"
 #include "Classes/net/records/scene.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/combat/skill.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
@@ -350,6 +353,51 @@ TEST_P(FightByHand, StrikesWhoIsBehindUnlessSteeredAway)
     stand(-1.5f);
     play("key 68 down\n" + strike + "key 68 up");
     EXPECT_EQ(hits, before);
+}
+
+TEST_P(FightByHand, TappedSkillsFollowEachOtherAndStrike)
+{
+    ASSERT_NO_FATAL_FAILURE(begin());
+    CPlayer& player = *GetMainPlayer();
+    const uint32_t& hits = GetCurrentScene()->m_figures.hits;
+    std::vector<int> skills;
+    std::set<int> striking;  // the others help him
+    for (const int slot : {1, 2, 3, 4}) {
+        const int skill = skills.emplace_back(player.GetSkillID(slot));
+        if (!CSkillSet::GetInstance()->GetSkillStagesInfo(skill)->functionname.empty())
+            striking.insert(skill);
+    }
+
+    constexpr int kKeys[] = {'J', 'K', 'L', 0xBA};
+    constexpr int kUnhurried = 18, kHasty = 4;  // frames from tap to tap
+    for (const auto& [gap, holdsAttack] :
+         {std::pair(kUnhurried, false), {kUnhurried, true}, {kHasty, false}, {kHasty, true}}) {
+        SCOPED_TRACE(testing::Message() << gap << " frames, attack held: " << holdsAttack);
+        stand(1.5f);
+        player.ResetSkillCoolDownTime();
+        runner_.key('H', holdsAttack);
+        std::vector<int> begun;
+        std::set<int> struck;
+        for (int frame = 0; frame < 150; ++frame) {
+            for (int i = 0; i < std::ssize(kKeys); ++i) {
+                if (const int since = frame - i * gap; since == 0 || since == 2)
+                    runner_.key(kKeys[i], since == 0);
+            }
+            const uint32_t before = hits;
+            runner_.frame(nullptr);
+            const int skill = player.GetCurSkill() ? player.GetCurSkill()->GetSkillID() : 0;
+            if (skill == 0 || skill == player.GetSkillID(0))
+                continue;
+            if (begun.empty() || begun.back() != skill)
+                begun.push_back(skill);
+            if (hits > before)
+                struck.insert(skill);
+        }
+        runner_.key('H', false);
+        play("wait 1500");
+        EXPECT_EQ(begun, skills);
+        EXPECT_EQ(struck, striking);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Callings, FightByHand, testing::Range(1, 5));

@@ -39,13 +39,22 @@ end
 -- How a stage ends. The last wave has fallen: the scene's script reports it once the loot is gathered. The tower and
 -- the master's test have no stages.
 local TOWER, MASTER_TEST = 994, 1114
+local automatic  -- who has won his last stage by the automatic fight
 
 function preonbattewin(scene)
     if scene == TOWER or scene == MASTER_TEST then
         return
     end
+    automatic = GetIsAutoFight() and GetMainPlayer():GetID()
     GetCurrentScene():SetStopSceneTime(true)
     GetCurrentScene():AddScriptValue("won", 1)
+end
+
+-- In the next stage he goes on as he has won the last one.
+function fight_as_before()
+    if automatic == GetMainPlayer():GetID() then
+        SetIsAutoFight(true)
+    end
 end
 
 -- Time is up (1), or what was to be protected is lost (2). Everybody stands still.

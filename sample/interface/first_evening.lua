@@ -94,9 +94,9 @@ function first_evening_obeyed()
     begin()
 end
 
--- In each stage.
+-- In each stage that he fights by hand.
 function first_fight()
-    if GetMainPlayer():GetLevel() < HIGHEST_LEVEL then
+    if GetMainPlayer():GetLevel() < HIGHEST_LEVEL and not GetIsAutoFight() then
         g_waittouchguide(FIGHT, STRIKE, HOLD, LESSON, false, false)
     end
 end

@@ -50,6 +50,7 @@ function Update()
     -- Guides can't begin before one has arrived.
     if not hasBegun and GetGameState() == E_FIGHTLOOP then
         hasBegun = true
+        DoGamePromptGuide("fight_as_before")
         DoGamePromptGuide("first_fight")
     end
     if scene:GetCurRefreshNum() <= wave then

@@ -1,6 +1,6 @@
 -- Makes the monsters of a scene, those from an id on, as strong as whoever comes, times `growth`.
 local FIRST_MONSTER, COUNT = 9000, 99
-local EXPERIENCED = 10  -- level
+local EXPERIENCED = 15  -- level: so far the first chapter leads
 local MERCY = 0.6       -- the part of their attack that they turn on those below it
 
 -- How many times the health of level 1 suits this level. Newcomers gain little from their first levels.

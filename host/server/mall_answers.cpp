@@ -50,7 +50,7 @@ constexpr Ware kWares[] = {
     {kVipGoods, "sun_stone2", 1, 1, kGold, 120, kReduced, 88, 1, 1},
     {kVipGoods, "treasure_map", 1, 2, kMoney, 6000, kFullPrice, 0, 2, 3},
     {kVipGoods, "star_crystal", 1, 5, kGold, 360, kFullPrice, 0, 3, 1},
-    {kVipGoods, "xingshi2", 2, 8, kGold, 200},
+    {kVipGoods, "xingshi2", 2, 8, kGold, 140},
     {kMaterials, "wash_stone", 10, 0, kGold, 100},
     {kMaterials, "red_powder", 20, 0, kMoney, 4000},
     {kMaterials, "blue_powder", 20, 0, kMoney, 4000, kReduced, 3000},

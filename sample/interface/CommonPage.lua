@@ -205,9 +205,13 @@ function guide_farewell()
     g_waitplayerormonstertalkend(0, 61903, 0, "EndTalk")
 end
 
--- A mine of the scene has been touched.
+-- A mine of the scene has been touched, or somebody who stood behind it. One who mines already is told so.
 function TouchMine(mine)
-    RequestMiningInfo(mine:GetID())
+    if GetMainPlayer():GetIsMining() then
+        RequestMiningInfo(mine:GetID())
+    else
+        g_waitmsgboxtouchback("要在这里挖矿吗？", -1, "RequestMiningInfo", tostring(mine:GetID()), "")
+    end
 end
 
 -- What an activity's button does.

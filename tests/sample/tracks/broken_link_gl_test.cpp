@@ -54,7 +54,8 @@ TEST_F(BrokenLink, IsFollowedByOneThatTellsHimAll)
         int value;
     } kActs[] = {
         {"stops mining", kFerry,
-         "down 156 156\nmove 230 156\nwait 2400\nup\nwait 300\ntap 505 245\nuntil miningpage1.xml",
+         "down 156 156\nmove 230 156\nwait 2400\nup\nwait 300\ntap 505 245\npress msgboxpage.xml 1002\nuntil "
+         "miningpage1.xml",
          "press miningpage1.xml 2001", sees, 0, 0, [] { return int{GetMainPlayer()->GetIsMining()}; }, false},
         {"stops idling", kTown, idles + "1003" + asked, yes, sees, 0, 0,
          [] { return int{GetMainPlayer()->InGuaJi()}; }, false},

@@ -287,7 +287,8 @@ TEST_F(LedAway, WorkKeepsHim)
 {
     const std::pair<std::string, std::string> kWork[] = {
         {"mine",
-         "down 156 156\nmove 230 156\nwait 2400\nup\nwait 300\ntap 505 245\nuntil miningpage1.xml\nwait 300"},
+         "down 156 156\nmove 230 156\nwait 2400\nup\nwait 300\ntap 505 245\npress msgboxpage.xml 1002\nuntil "
+         "miningpage1.xml\nwait 300"},
         {"idle", "server call play_idle\nuntil guajipage.xml\nwait 300"},
     };
     ASSERT_TRUE(playFile("veteran.track"));

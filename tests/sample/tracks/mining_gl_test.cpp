@@ -77,7 +77,8 @@ TEST_F(Mining, GoesOnWhileHeIsOutOfTheGame)
     const struct {
         std::string begins;
         unsigned least;  // experience
-    } kWork[] = {{"down 156 156\nmove 230 156\nwait 2400\nup\nwait 300\ntap 505 245\nuntil miningpage1.xml\n",
+    } kWork[] = {{"down 156 156\nmove 230 156\nwait 2400\nup\nwait 300\ntap 505 245\npress msgboxpage.xml "
+                  "1002\nuntil miningpage1.xml\n",
                   5 * 120},
                  {"server call play_idle\nuntil guajipage.xml\n", 180 * 5}};
     ASSERT_TRUE(playFile("veteran.track"));

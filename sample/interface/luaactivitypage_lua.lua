@@ -117,7 +117,6 @@ end
 function Start(page)
     bar = page
     bar:SetFunctionIconWidHid(76, 8)
-    -- The last ones come to lie under the corner in which pages have their ✕: none that leads away.
     bar:PushBackActivityInfo(NIGHT_ROAD, ICONS, 0, 0, 0, "walk_the_night_road")
     bar:PushBackActivityInfo(TO_FERRY, ICONS, 1, 0, 0, "go_to_ferry")
     bar:PushBackActivityInfo(TO_MARKET, ICONS, 2, 0, 0, "go_to_market")

@@ -230,19 +230,19 @@ TEST_F(TownBars, ActivityIconsLineUpAndTakeTaps)
         assert(page:GetBeTouch(230) and not page:GetBeTouch(212))
         SetNotShowActivityId(212))");
 
-    // The row ends at (1136, 632); the control lies from (760, 100) to (818, 158).
+    // The row ends at (1052, 632); the control lies from (760, 100) to (818, 158).
     const struct {
         unsigned id;
         float x, y;
-    } kPlaces[] = {{213, 1064, 568}, {212, 992, 568}, {211, 920, 568}, {221, 688, 100},
-                   {220, 616, 100},  {222, 826, 100}, {223, 898, 100}, {225, 760, 166},
-                   {224, 760, 238},  {226, 760, 28},  {227, 760, -44}, {230, 0, 0}};
+    } kPlaces[] = {{213, 980, 568}, {212, 908, 568}, {211, 836, 568}, {221, 688, 100},
+                   {220, 616, 100}, {222, 826, 100}, {223, 898, 100}, {225, 760, 166},
+                   {224, 760, 238}, {226, 760, 28},  {227, 760, -44}, {230, 0, 0}};
     for (const auto& place : kPlaces) {
         EXPECT_EQ(page.GetActivityControlRectf(place.id).left, place.x) << place.id;
         EXPECT_EQ(page.GetActivityControlRectf(place.id).top, place.y) << place.id;
     }
 
-    play("tap 1016 600\nwait 100\ndrag 700 120 630 120 200\nwait 100");
+    play("tap 932 600\nwait 100\ndrag 700 120 630 120 200\nwait 100");
     EXPECT_TRUE(page.GetBeTouch(211)) << "drawn in the place of the hidden one";
     EXPECT_FALSE(page.GetBeTouch(212) || page.GetBeTouch(220) || page.GetBeTouch(221));
 

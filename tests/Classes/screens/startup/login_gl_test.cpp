@@ -5,6 +5,7 @@
 #include "Classes/data/client_defaults.h"
 #include "Classes/net/records/login.h"
 #include "Classes/openers/interface.h"
+#include "Classes/screens/common/promptpage.h"
 #include "Classes/screens/startup/bindnewaccountpage.h"
 #include "Classes/screens/startup/gameserverlistpage.h"
 #include "Classes/screens/startup/loginpage.h"
@@ -80,11 +81,10 @@ protected:
     {
         play("wait 100\nshot " + (sourcePath("build/login/") + picture) + ".png\n");
     }
-    // A notice is a dark banner before the moon.
     bool isNoticeShown()
     {
         play("wait 500\n");
-        return (pixel(650, 414) >> 16 & 0xFF) < 0x80;
+        return IsPageOpen<CPromptPage>();
     }
 
     host::GameServer server_{kLoginKey};

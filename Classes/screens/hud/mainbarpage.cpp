@@ -144,6 +144,11 @@ void CMainBarPage::ForgetRole()
     m_mailPromptedAt.reset();
     m_nShowNumber1 = 0;
     m_vecNewGoodsUUID.clear();
+    // It comes out for the next one as it did for the first.
+    if (!std::exchange(m_bExpanded, true))
+        moveIcons(kSlideSteps);
+    m_slideSteps = 0;
+    m_bSliding = true;
 }
 
 // Folding

@@ -198,7 +198,8 @@ void CCreateRolePage::choose(int index)
         return;
     if (std::exchange(m_chosen, index) != index) {
         SetText(DESCRIPTION, occupation->description);
-        SrandName();
+        if (m_name->GetEditTextUTF8() == m_ownName)
+            SrandName();
     }
     if (figure())
         figure()->ExcuteScriptFunction("OnClick");
@@ -216,6 +217,7 @@ void CCreateRolePage::setName(std::string_view name)
 {
     m_name->Clear();
     m_name->InsertText(name);
+    m_ownName = m_name->GetEditTextUTF8();
 }
 
 void CCreateRolePage::SrandName()
@@ -240,6 +242,8 @@ void CCreateRolePage::rollDie()
 
 void CCreateRolePage::SetRandNameFromSer(bool isTaken, const std::string& name)
 {
+    if (!m_suggestion.isPending)
+        return;
     if (isTaken)
         SrandName();
     else if (HasRandomNames())
@@ -293,8 +297,10 @@ bool CCreateRolePage::TouchBegan(const platform::Touch& touch)
     if (IsWaiting())
         return true;
     // Before the keyboard is told what the field holds.
-    if (PtInRectF(&RectOf(NAME_FRAME), touch.current))
+    if (PtInRectF(&RectOf(NAME_FRAME), touch.current)) {
         m_name->Clear();
+        m_suggestion = {};
+    }
     return RoleDialog::TouchBegan(touch);
 }
 

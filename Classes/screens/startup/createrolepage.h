@@ -99,6 +99,7 @@ private:
     bool m_canTurn = true;
 
     ga::ui::EditBox* m_name = nullptr;
+    std::string m_ownName;  // which the page wrote into the field, and may replace
     RandomNames m_randomNames;
     Suggestion m_suggestion;
     SeqAnim m_rollingDie{13};

@@ -9,6 +9,7 @@
 #include "Classes/data/json.h"
 #include "Classes/net/records/login.h"
 #include "Classes/openers/interface.h"
+#include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/session/game_manager.h"
@@ -62,6 +63,8 @@ TEST_F(RolesTest, ANewRoleEntersTheTownAndIsDeletedAtTheNextLogin)
     ASSERT_EQ(realm().roles.size(), 2u);
     EXPECT_EQ(platform::settings::getInt("lastloginroleid"), static_cast<int>(realm().roles[1].id));
 
+    play("press mainbarpage.xml 6000\nwait 1000");
+    EXPECT_FALSE(GetPage<CMainBarPage>()->IsExpanded());
     ReturnLogin();
     play(
         "press loginpage.xml 8000\nuntil selectrolepage.xml\nwait 2000\nshot build/tracks/new_role/list.png");
@@ -84,6 +87,7 @@ TEST_F(RolesTest, ANewRoleEntersTheTownAndIsDeletedAtTheNextLogin)
 
     play("wait 1200\npress selectrolepage.xml 2001\narrive");
     EXPECT_STREQ(GetMainPlayer()->GetName(), "沈归舟");
+    EXPECT_TRUE(GetPage<CMainBarPage>()->IsExpanded()) << "as at the first login";
     EXPECT_THAT(shownNames(), ElementsAre());
 }
 
@@ -107,6 +111,13 @@ TEST_F(RolesTest, TheDieRollsUntilTheServerAgreesAndBackLeadsToTheListAndTheLogi
     EXPECT_EQ(typedName(), asked[2]);
     play("press createrolepage.xml 3003\nwait 1200");
     EXPECT_EQ(typedName(), asked.at(3));
+
+    const std::string typesName = "\npress createrolepage.xml 3002\ntype 阿梅\nkey back\n";
+    play("press createrolepage.xml 3003" + typesName + "wait 1200\npress createrolepage.xml 1001\nwait 1200");
+    EXPECT_EQ(creation().GetSelectOcc(), 2);
+    EXPECT_EQ(typedName(), "阿梅") << "what she typed stays";
+    play("press createrolepage.xml 3003\nwait 1200");
+    EXPECT_EQ(typedName(), asked.back());
 
     play("press createrolepage.xml 2000\nuntil selectrolepage.xml\nwait 1200");
     EXPECT_EQ(list().GetSelectedRole(), list().GetRole(0));

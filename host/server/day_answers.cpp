@@ -9,6 +9,7 @@
 
 #include "host/server/daily_answers.h"
 #include "host/server/game_server.h"
+#include "host/server/offer_answers.h"
 #include "host/server/salary_answers.h"
 
 namespace host {
@@ -100,6 +101,7 @@ void watchClock(Player& player)
         return;
     sendDailyTasks(player);
     sendSalaryTasks(player);
+    tellSevenDays(player);
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ namespace {
 constexpr const char* kStamina = "VIT_POINT";
 constexpr int kCavesMode = 3, kGuardMode = 5;  // in the hall of modes
 constexpr int kGuardScene = 979, kGuardWaves = 3, kHealing = 10, kDamageOfKill = 3500;
-enum Text { kGuardWon = 62516, kGuardLost = 62517 };
+enum Text { kNoGold = 30404, kGuardWon = 62516, kGuardLost = 62517 };
 
 constexpr const char *kCaves = "data/spidercaves.csv", *kSlaughters = "data/starslaybeast.csv",
                      *kGuards = "data/gonghuihuodong.csv";
@@ -219,8 +219,9 @@ void addLevelAnswers(GameServer& server)
             judge(player, [&] { endGuard(player, told); });
     });
     server.onCall("resetflagHP", [](Player& player) {
-        if (player.take("gold", kHealing))
-            player.callScene("heal_keeper");
+        if (!player.take("gold", kHealing))
+            return player.tell(kNoGold);
+        player.callScene("heal_keeper");
     });
     server.onCall("BuyPlaceNum", beginRoadsAnew);
 }

@@ -13,7 +13,6 @@ namespace host {
 namespace {
 
 constexpr int kDay = 86400;
-constexpr int kComesLater = 60856;  // a text
 
 // What is drawn for, with the prices that the language tells the player.
 struct Lottery {
@@ -173,11 +172,20 @@ int progressOf(const Player& player, int row)
     return won == wins.end() ? 0 : std::min(won->second, sevenDays(player).cellToInt32(row, "goal"));
 }
 
+// Counted by the calendar, as the client does.
+int daysSinceCreation(const Player& player)
+{
+    return static_cast<int>(player.now() / kDay) - player.number("TEMP_ROLE_CREATE_TIME") / kDay + 1;
+}
+
 int stateOf(const Player& player, int row)
 {
     if (const int state = player.number("seven_days_" + std::to_string(row)))
         return state;
     const int goal = sevenDays(player).cellToInt32(row, "goal");
+    constexpr int kNotYetOpen = 7;
+    if (goal > 0 && sevenDays(player).cellToInt32(row, "day") > daysSinceCreation(player))
+        return kNotYetOpen;
     return goal > 0 && progressOf(player, row) == goal ? taskItem::kFinished : taskItem::kAccepted;
 }
 
@@ -261,13 +269,6 @@ bool handInSevenDaysTask(Player& player, int task)
     const int row = std::atoi(key.c_str());
     if (stateOf(player, row) != taskItem::kFinished)
         return true;
-    const auto dayOf = [](uint32_t time) { return static_cast<int>(time / kDay); };
-    const int created = player.number("TEMP_ROLE_CREATE_TIME");
-    const int today = dayOf(player.now()) - dayOf(static_cast<uint32_t>(created)) + 1;
-    if (const int day = sevenDays(player).cellToInt32(row, "day"); day > today) {
-        player.tell(kComesLater, day);
-        return true;
-    }
     player.set("seven_days_" + key, taskItem::kHandedIn);
     player.giveAll(player.realm.tasks().cell(task, "REWARDGOODS"));
     tellSevenDays(player);

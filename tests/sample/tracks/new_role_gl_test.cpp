@@ -44,7 +44,7 @@ TEST_F(NewRole, GainsPowerAndFunctionsWithHerLevel)
 
 TEST_F(NewRole, HasWinsCountedInHerFirstSevenDays)
 {
-    constexpr int kOnce = 290002, kTwice = 290004;
+    constexpr int kOnce = 290002, kTwice = 290004, kTomorrow = 290007, kNotYetOpen = 7;
     const auto& tasks = GetMainPlayer()->m_tasks.sevenDay;
     EXPECT_EQ(tasks.at(kOnce).state, taskItem::kAccepted);
     server().forPlayers([](host::Player& player) {
@@ -55,14 +55,16 @@ TEST_F(NewRole, HasWinsCountedInHerFirstSevenDays)
     EXPECT_EQ(tasks.at(kOnce).state, taskItem::kFinished);
     EXPECT_EQ(tasks.at(kTwice).state, taskItem::kAccepted);
     EXPECT_EQ(tasks.at(kTwice).progress, 1);
+    EXPECT_EQ(tasks.at(kTomorrow).state, kNotYetOpen);
 
-    constexpr int kTomorrow = 290007;
     server().forPlayers([](host::Player& player) {
         host::handInSevenDaysTask(player, kOnce);
         host::handInSevenDaysTask(player, kTomorrow);
     });
     play("wait 300");
     EXPECT_EQ(tasks.at(kOnce).state, taskItem::kHandedIn);
+    EXPECT_EQ(tasks.at(kTomorrow).state, kNotYetOpen);
+    play("server later 24\nwait 2500");
     EXPECT_EQ(tasks.at(kTomorrow).state, taskItem::kFinished);
 }
 

@@ -110,7 +110,7 @@ Role Realm::makeRole(const std::string& name, int occupation)
     role.occupation = occupation;
     role.purse.money = 500;
     role.mainTask.state = taskItem::kHandedIn;  // task 0, after which comes the first one
-    role.variables = {{"BAG_COUNT", 2}, {"VIT_POINT", 120}, {"p_pickupnumber", 16}, {"PLAYER_POWER", 300}};
+    role.variables = {{"BAG_COUNT", 2}, {"VIT_POINT", 121}, {"p_pickupnumber", 16}, {"PLAYER_POWER", 300}};
     role.variables["dj_baoxianglevel"] = role.variables["DW_CONTINUE_ONLINE_NUM"] = 1;
     role.variables["SPRITE_LOTTO_TEN_PRICE"] = 1680;  // a single draw of a sprite is free each day
     role.variables["GAME_NOTICE"] = 1;  // the notices have an icon: they needn't open behind the sign-in

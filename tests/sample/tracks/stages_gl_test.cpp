@@ -12,7 +12,7 @@ TEST_F(PlayedTrack, StagesLeadFromOneToTheNext)
     const CPlayer& player = *GetMainPlayer();
     EXPECT_GT(player.GetMapScrore(1, 1005), 0);
     EXPECT_EQ(player.GetMapScrore(1, 1006), 0) << "open";
-    EXPECT_EQ(player.GetVarInt("VIT_POINT"), 114);
+    EXPECT_EQ(player.GetVarInt("VIT_POINT"), 115);
     constexpr int kPacked = 1;
     EXPECT_EQ(player.GetGoodsAmountInBags("water_stone"), kPacked + 1) << "promised for the first win";
     EXPECT_EQ(realm().player()->scores.at(1005), player.GetMapScrore(1, 1005));

@@ -35,7 +35,7 @@ TEST_F(Trials, CostAPlayAndPayWhatTheyShow)
     EXPECT_EQ(GetCurrentSceneID(), 1000);
     const host::Role& role = *realm().player();
     EXPECT_EQ(host::numberOf(role, "DW_MUTONG_TODAY_NUM"), 1);
-    EXPECT_EQ(host::numberOf(role, "VIT_POINT"), 120 - 10 * 6 - 6);
+    EXPECT_EQ(host::numberOf(role, "VIT_POINT"), 121 - 10 * 6 - 6);
     EXPECT_EQ(role.purse.money, GetMainPlayer()->GetMoney());
     EXPECT_EQ(role.achievements.at(202).progress, 37 + 10) << "sweeps count as wins";
 }

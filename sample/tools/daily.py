@@ -58,7 +58,7 @@ ICONS = {
     0: common,
     3: lambda: {0: P.plate(128, 220, 'night', 'dim_gold', gloss=0.15, radius=10)},
     12: kinds,
-    13: lambda: {2: stamp('进行中', 'deep_jade'), 3: stamp('已完成', 'deep_gold'), 4: stamp('已放弃', 'steel')},
+    13: lambda: {2: stamp('已揭下', 'deep_jade'), 3: stamp('已完成', 'deep_gold'), 4: stamp('已放弃', 'steel')},
     16: title_band,
     17: lambda: {0: P.cloud_pair(150, 44)},
     23: privileges,

@@ -177,7 +177,7 @@ TEST_F(BentLayouts, ShowTheirPanelsWhereTheirPagesLieBelow)
         {"salaryhome.xml", PageSlot<CSalaryHome>(), [] { OpenPage<CSalaryHome>(); }, 99, true},
         {"spritehangbookpage.xml", PageSlot<CSpriteHandBookPage>(),
          [] { OpenPage<CSpriteHandBookPage>(SPRITE_PAGE_NONE); }, 900, true},
-        {"vippage.xml", PageSlot<CVIPPage>(), [] { OpenPage<CVIPPage>(nullptr); }, 1000, true},
+        {"vippage.xml", PageSlot<CVIPPage>(), [] { OpenVipPage(); }, 1000, true},
         {"achievementpage.xml", PageSlot<CAchievementPage>(), [] { OpenPage<CAchievementPage>(); }, 1000,
          false},
         {"friendpage.xml", PageSlot<CFriendPage>(), [] { OpenPage<CFriendPage>(); }, 2003, false},

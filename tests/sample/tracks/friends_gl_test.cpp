@@ -114,7 +114,7 @@ TEST_F(FriendsTrack, StrangersAreListedOnceAndAskedOnce)
 {
     ASSERT_TRUE(playFile("veteran.track"));
     CPlayer& player = *GetMainPlayer();
-    GetPage<CAddfriendPage>()->Open(nullptr);
+    OpenPage<CAddfriendPage>(GetPage<CFriendPage>());
     play("wait 300");
     using Player = Cmd::tagQuestNearby::Player;
     Cmd::tagQuestNearby nearby{};

@@ -144,8 +144,10 @@ TEST(Client, FailsWithTheLineOfTheTrackThatCannotBePlayed)
         {"wait 100\ntype hello\nwait 1000000\n", "Line 2: no text is being edited."},
         {"until bag.xml 2", "Line 1: 'bag.xml' did not open within 2 seconds."},
         {"include dance", "Line 2 of 'dance': the server can't 'dance'."},
-        {"press loginpage.xml 8002\npress loginpage.xml 8000",  // which the list of zones covers
-         "Line 2: control 8000 of 'loginpage.xml' could not be pressed within 30 seconds."},
+        {"press loginpage.xml 8002\npress loginpage.xml 8000",  // the list of zones is in its place
+         "Line 2: 'loginpage.xml' did not open within 30 seconds."},
+        {"press loginpage.xml 1",
+         "Line 1: control 1 of 'loginpage.xml' could not be pressed within 30 seconds."},
     };
     for (const auto& [track, sentence] : cases) {
         const TempFolder folder;

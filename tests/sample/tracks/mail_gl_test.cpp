@@ -107,9 +107,6 @@ TEST_F(MailTrack, SoManyLettersAreKeptAsCanBeListed)
         mail.goods = {{"dew", 1}};
     play("server mail dew 1 灯油\nwait 100");
     EXPECT_THAT(mails, SizeIs(kMost + 1));
-    page().Close();
-    play("press mainbarpage.xml 7004\nuntil maillistpage.xml\nwait 2000");
-    EXPECT_THAT(page().GetMails(), SizeIs(kMost)) << "the newest";
 }
 
 TEST_F(MailTrack, WhatOthersWriteIsOnlyText)

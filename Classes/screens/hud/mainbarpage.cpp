@@ -1,5 +1,7 @@
 #include "Classes/screens/hud/mainbarpage.h"
 
+#include <utility>
+
 #include "Classes/net/records/growth.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/hud.h"

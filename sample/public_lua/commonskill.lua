@@ -119,23 +119,12 @@ local function aim(user, id)
     end
 end
 
--- A plain attack ends after the blow that follows the last press. The automatic fight deals all three.
-local BLOW = 500  -- ms
-
-local function chain(skill, user)
-    local pressed = user:GetLastTouchUseSkillTime() - skill:GetSkillStartTime()
-    skill:SetSkillLen(BLOW * (math.ceil(pressed / BLOW) + 1))
-    local blow, memory = math.floor(skill:GetSkillTimeElapse() / BLOW), skill:GetSkillExInfo()
-    if blow > memory.mLastEndStage then
-        memory.mLastEndStage, memory.no = blow, 0
-        aim(user, skill:GetSkillID())
-    end
-end
-
 -- What the player taps while another skill runs begins as soon as that one is done. A plain attack comes last: he may
 -- just be holding it.
 local waiting = {}
 
+-- Each skill has a memory of its own, GetSkillExInfo: `no` is 1 once it is done, or the blow of a plain attack is, and
+-- `mLastEndStage` counts those blows.
 function OnDone(skill)
     skill:GetSkillExInfo().no = 1
 end
@@ -150,42 +139,64 @@ local function await(tapped)
     table.insert(waiting, BLOWS[waiting[last]] and last or last + 1, tapped)
 end
 
+-- True when it has.
 local function beginNext(user, skill)
     local id, others = table.remove(waiting, 1), waiting
-    if IsMainPlayerCanUseSkill(id) then
-        skill:EnableFinish(true)
-        if user:UseSkill(id) and ANGERED[id] then
-            SetNuState()  -- the buttons know only of a tap that is answered at once
-        end
-        waiting = others
+    if not IsMainPlayerCanUseSkill(id) then
+        return false
     end
+    skill:EnableFinish(true)
+    if user:UseSkill(id) and ANGERED[id] then
+        SetNuState()  -- the buttons know only of a tap that is answered at once
+    end
+    waiting = others
+    return true
+end
+
+-- Other players are played in games of their own, which tell when their skills begin and end.
+local function isPlayedHere(user)
+    return user:GetID() == GetMainPlayer():GetID()
 end
 
 local function begin(skill)
     local user, memory = skill:GetSrcShape(), skill:GetSkillExInfo()
     memory.no, memory.mLastEndStage = 0, 0
-    if user and not user:InAAI() then
+    if not user then
+        return
+    end
+    if isPlayedHere(user) then
         waiting = {}
+    end
+    if not user:InAAI() then
         aim(user, skill:GetSkillID())
     end
 end
 
+local BLOW = 500  -- ms from one blow of a plain attack to the next
+
 local function update(skill)
-    local user, id = skill:GetSrcShape(), skill:GetSkillID()
-    if not user or user:InAAI() then
+    local user, id, memory = skill:GetSrcShape(), skill:GetSkillID(), skill:GetSkillExInfo()
+    if not user or user:InAAI() then  -- the automatic fight deals all blows of a plain attack
         return
     end
-    if BLOWS[id] == 3 then
-        chain(skill, user)
+    if isPlayedHere(user) then
+        if user:GetLastTouchSkillID() ~= id then
+            await(user:GetLastTouchSkillID())
+        end
+        if waiting[1] and memory.no == 1 and beginNext(user, skill) then
+            return
+        end
     end
-    if user:GetID() ~= GetMainPlayer():GetID() then
+    if BLOWS[id] ~= 3 then
         return
     end
-    if user:GetLastTouchSkillID() ~= id then
-        await(user:GetLastTouchSkillID())
-    end
-    if waiting[1] and skill:GetSkillExInfo().no == 1 then
-        beginNext(user, skill)
+    local blow = math.floor(skill:GetSkillTimeElapse() / BLOW)
+    local pressed = user:GetLastTouchUseSkillTime() - skill:GetSkillStartTime()
+    if isPlayedHere(user) and blow > math.ceil(pressed / BLOW) then
+        skill:EnableFinish(true)  -- after the blow that follows the last press
+    elseif blow > memory.mLastEndStage then
+        memory.no, memory.mLastEndStage = 0, blow
+        aim(user, id)
     end
 end
 

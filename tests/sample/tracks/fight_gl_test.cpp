@@ -368,6 +368,11 @@ TEST_P(FightByHand, TappedSkillsFollowEachOtherAndStrike)
             striking.insert(skill);
     }
 
+    // His own game says when his skills end.
+    CPlayer& mate = *GetCurrentScene()->AddObject(std::make_unique<CPlayer>());
+    mate.GetPlayerFinalProperty()->hp = 100;
+    constexpr int kMateBegins = 16, kMateGoesOn = kMateBegins + 30;
+
     constexpr int kKeys[] = {'J', 'K', 'L', 0xBA};
     constexpr int kUnhurried = 18, kHasty = 4;  // frames from tap to tap
     for (const auto& [gap, holdsAttack] :
@@ -383,6 +388,12 @@ TEST_P(FightByHand, TappedSkillsFollowEachOtherAndStrike)
                 if (const int since = frame - i * gap; since == 0 || since == 2)
                     runner_.key(kKeys[i], since == 0);
             }
+            if (frame == kMateBegins) {
+                mate.SetHP(100);
+                EXPECT_TRUE(mate.UseSkill(player.GetSkillID(0)));
+            }
+            if (frame == kMateGoesOn)
+                EXPECT_TRUE(mate.IsSkillRunning());
             const uint32_t before = hits;
             runner_.frame(nullptr);
             const int skill = player.GetCurSkill() ? player.GetCurSkill()->GetSkillID() : 0;
@@ -397,6 +408,26 @@ TEST_P(FightByHand, TappedSkillsFollowEachOtherAndStrike)
         play("wait 1500");
         EXPECT_EQ(begun, skills);
         EXPECT_EQ(struck, striking);
+    }
+}
+
+TEST_P(FightByHand, ATappedSkillFollowsABlowThatMisses)
+{
+    ASSERT_NO_FATAL_FAILURE(begin());
+    CPlayer& player = *GetMainPlayer();
+    const int attack = player.GetSkillID(0), tapped = player.GetSkillID(1);
+    player.PreLoadSkill(attack);
+    constexpr int kFrame = 33;
+    for (int late = 0; late < kFrame; late += 8) {
+        SCOPED_TRACE(testing::Message() << "frames that fall " << late << " ms later");
+        stand(20);
+        player.ResetSkillCoolDownTime();
+        player.GetSkillFromCache(attack)->GetSkillExInfo()->mSkillElapseAdd = late;
+        play("key 72 down\nwait 30\nkey 72 up\nkey 74 down\nwait 30\nkey 74 up");
+        ASSERT_EQ(player.GetCurSkill()->GetSkillID(), attack);
+        play("wait 400");
+        EXPECT_EQ(player.GetCurSkill()->GetSkillID(), tapped);
+        play("wait 1500");
     }
 }
 

@@ -50,9 +50,10 @@ function preonbattewin(scene)
     GetCurrentScene():AddScriptValue("won", 1)
 end
 
--- In the next stage he goes on as he has won the last one.
+-- In the next stage he goes on as he has won the last one, if everybody may fight automatically there.
 function fight_as_before()
-    if automatic == GetMainPlayer():GetID() then
+    local isOpen = GetReliveCostTable():cellToInt32(GetCurrentScene():GetSceneID(), "isautofight") > 0
+    if isOpen and automatic == GetMainPlayer():GetID() then
         SetIsAutoFight(true)
     end
 end

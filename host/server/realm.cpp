@@ -101,6 +101,12 @@ size_t openPlaces(const Role& role)
     return count ? std::clamp(*count, 0, 16) * kPlacesOfBagPage : 0;
 }
 
+void readRow(Item& item, const zConfigTable& goods)
+{
+    for (const auto& [property, column] : kColumns)
+        item.properties[property] = goods.cellToInt32(item.key, column);
+}
+
 // Critters once lay in the bag, where nothing uses them.
 void moveToPurse(Role& role)
 {
@@ -144,6 +150,9 @@ void Realm::restore(std::vector<Role> kept, std::map<int, Union> keptUnions, Ids
         openStages(role);
         layAnger(role);
         moveToPurse(role);
+        for (Item& item : role.items)
+            if (goods().row(item.key))
+                readRow(item, goods());
         if (!factsOf(numberOf(role, kTown)).isTown)
             role.variables.erase(kTown);
         std::erase_if(role.ladder.ranks, [&](uint32_t id) { return id != role.id && !findNeighbour(id); });
@@ -233,8 +242,7 @@ Item Realm::makeItem(const std::string& key, int count)
     Item item{"item-" + std::to_string(++last.item),
               key,
               {{EGP_CURRENTACCOUNT, count}, {EGP_MAXACCOUNT, kLargestStack}}};
-    for (const auto& [property, column] : kColumns)
-        item.properties[property] = goods().cellToInt32(key, column);
+    readRow(item, goods());
     if (const int recipe = ga::math::str2int32(table("data/compund.csv").cellindex("blueprint", key)))
         item.properties[EGP_BULEPRINT] = recipe;
     for (const auto& cell : cellItems(goods().cell(key, "randomproperty"), 3)) {

@@ -1,6 +1,9 @@
 // What the small server keeps from one game to the next.
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <utility>
+
 #include "Classes/data/json.h"
 #include "Classes/net/client_connect.h"
 #include "Classes/world/game.h"
@@ -90,6 +93,28 @@ TEST_F(KeptWorld, LaysAnAngerSkillOnItsButtonThatHasNone)
     realm().roles.front().skillSlots.erase(5);
     serve();
     EXPECT_EQ(realm().roles.front().skillSlots.at(5), 5);
+}
+
+TEST_F(KeptWorld, BringsGoodsUpToDate)
+{
+    serve();
+    host::Role& earlier = realm().roles.front();
+    const uint32_t critters = earlier.purse.critters;
+    ASSERT_EQ(realm().addToBag(earlier, "dew", 3).size(), 1u);
+    host::Item& dew = *std::ranges::find(earlier.items, "dew", &host::Item::key);
+    const int count = host::countOf(dew);
+    dew.key = "molijinghua";  // they lay in the bag once
+    const std::string uuid = dew.uuid;
+    host::Item& boots = *std::ranges::find(earlier.items, "night_boots", &host::Item::key);
+    const int quality = std::exchange(boots.properties[EGP_PINZHI], 0);
+    ASSERT_GT(quality, 0);
+
+    serve();
+    const host::Role& role = realm().roles.front();
+    EXPECT_EQ(role.purse.critters, critters + static_cast<uint32_t>(count));
+    EXPECT_EQ(std::ranges::count(role.bag, uuid), 0);
+    EXPECT_EQ(std::ranges::find(role.items, "night_boots", &host::Item::key)->properties.at(EGP_PINZHI),
+              quality);
 }
 
 TEST_F(KeptWorld, SetsADamagedFileAsideAndLeavesAnotherGamesAlone)

@@ -425,9 +425,10 @@ void GameServer::save()
     const std::string whole = world.dumpCompact();
     const std::span bytes(reinterpret_cast<const uint8_t*>(whole.data()), whole.size());
     // It doesn't wait for the disk, as players wait for answers meanwhile.
-    if (platform::files::store(kept_.path, kFile, bytes))
+    const bool hadFailed = std::exchange(kept_.hasFailed, !platform::files::store(kept_.path, kFile, bytes));
+    if (!kept_.hasFailed)
         kept_.content = std::move(content);
-    else if (!std::exchange(kept_.hasFailed, true))
+    else if (!hadFailed)
         platform::log("The roles can't be written to " + kept_.path + kFile + ".");
 }
 

@@ -198,7 +198,7 @@ void CCreateRolePage::choose(int index)
         return;
     if (std::exchange(m_chosen, index) != index) {
         SetText(DESCRIPTION, occupation->description);
-        if (m_name->GetEditTextUTF8() == m_ownName)
+        if (const std::string name = m_name->GetEditTextUTF8(); name.empty() || name == m_ownName)
             SrandName();
     }
     if (figure())

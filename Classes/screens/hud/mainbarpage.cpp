@@ -147,8 +147,10 @@ void CMainBarPage::ForgetRole()
     m_nShowNumber1 = 0;
     m_vecNewGoodsUUID.clear();
     // It comes out for the next one as it did for the first.
-    if (!std::exchange(m_bExpanded, true))
+    if (!std::exchange(m_bExpanded, true)) {
         moveIcons(kSlideSteps);
+        CallPage(&CSimpleInfoPage::SetActivitiesOpenIconEnable, false);
+    }
     m_slideSteps = 0;
     m_bSliding = true;
 }

@@ -336,7 +336,10 @@ def follow_calls(world):
 
 def look_for_stages(world):
     """A stage has three difficulties, and a place on the picture of its chapter; it isn't shown without."""
-    scenes = {(int(found['mapid']), int(found['id'])): line
+    def number(found, attribute):
+        return int(re.match(r'\d*', found.get(attribute, ''))[0] or 0)
+
+    scenes = {(number(found, 'mapid'), number(found, 'id')): line
               for line, tag, found in world.elements.get('data/sceneconfig.xml', [])
               if tag == 'Scene' and found.get('bshowinminimap') == '1'}
     for (chapter, scene), line in scenes.items():
@@ -344,14 +347,14 @@ def look_for_stages(world):
             version = chapter * 1000 + difficulty * 100 + scene % 100
             if (chapter, version) not in scenes:
                 world.report('data/sceneconfig.xml', line, 'Scene', f'stage {scene} lacks its version {version}')
-    screen, places = '', collections.defaultdict(set)
+    screen, chapter, places = '', 0, collections.defaultdict(set)
     for _, tag, found in world.elements.get('data/customspassiconrects.xml', []):
         if tag == 'screen':
-            screen = f"{found['wide']}x{found['high']}"
+            screen = f"{number(found, 'wide')}x{number(found, 'high')}"
         elif tag == 'mapinformation':
-            chapter = int(found['mapid'])
+            chapter = number(found, 'mapid')
         elif tag == 'rectanglesize':
-            places[screen].add((chapter, int(found['id'])))
+            places[screen].add((chapter, number(found, 'id')))
     for screen, (chapter, scene) in itertools.product(places, scenes):
         if (chapter, scene % 100) not in places[screen]:
             world.report('data/customspassiconrects.xml', 0, screen, f'stage {scene} has no place')

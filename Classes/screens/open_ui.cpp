@@ -27,6 +27,7 @@ void openAs()
         page->Open(popUp);
 }
 
+// sample/tools/check.py lists them, too.
 constexpr struct {
     std::string_view keyword;
     void (*open)();

@@ -370,7 +370,9 @@ void Realm::beginDay(Role& role) const
 {
     constexpr int kBounty = 3, kDaily = 4, kSalary = 12;  // types of tasks
     constexpr int kThrowsADay = 5;
-    role.variables[kThrows] = role.variables[kThrowsOfDay] = std::max(numberOf(role, kThrows), kThrowsADay);
+    const int pending = role.hunt.target.has_value();  // thrown yesterday, and counted when he arrives
+    role.variables[kThrows] = role.variables[kThrowsOfDay] =
+        std::max(numberOf(role, kThrows), kThrowsADay + pending);
     role.dailyTasks.clear();
     role.salaryTasks.clear();
     const bool hasBounties = !role.bounties.empty();

@@ -13,11 +13,13 @@ namespace {
 // script that has failed.
 bool tellsOfFault(std::string_view line)
 {
-    static const std::vector<std::string> signs = [] {
+    // Never destroyed: the game logs until the process ends.
+    static const auto& signs = *[] {
         std::ifstream file(sourcePath("tests/support/signs_of_faults"));
-        std::vector<std::string> lines;
+        auto* lines = new std::vector<std::string>;
         for (std::string sign; std::getline(file, sign);)
-            lines.push_back(sign);
+            lines->push_back(sign);
+        EXPECT_FALSE(lines->empty());
         return lines;
     }();
     return std::ranges::any_of(signs, [&](const std::string& sign) { return line.find(sign) != line.npos; });

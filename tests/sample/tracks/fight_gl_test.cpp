@@ -392,8 +392,9 @@ TEST_P(FightByHand, TappedSkillsFollowEachOtherAndStrike)
                 mate.SetHP(100);
                 EXPECT_TRUE(mate.UseSkill(player.GetSkillID(0)));
             }
-            if (frame == kMateGoesOn)
+            if (frame == kMateGoesOn) {
                 EXPECT_TRUE(mate.IsSkillRunning());
+            }
             const uint32_t before = hits;
             runner_.frame(nullptr);
             const int skill = player.GetCurSkill() ? player.GetCurSkill()->GetSkillID() : 0;

@@ -13,6 +13,8 @@ struct TouchGuide {
     static constexpr unsigned kHalfDark = 0x80000000;
 
     bool Contains(POINTF point) const { return PtInRectF(&m_rcGuideTouch, point); }
+    // Whether a finger may touch anything there.
+    bool Allows(POINTF point) const { return !m_bGuideState || !m_bGuideForce || Contains(point); }
     bool HoldsPlayer() const { return m_bGuideState && m_holdsPlayer; }
     // Each ends it and has the scripts go on that wait for it. After Cancel no waiting function is called.
     void Complete();

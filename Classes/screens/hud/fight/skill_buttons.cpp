@@ -7,6 +7,7 @@
 #include "Classes/kit/page.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/trials/mastertestpage.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/world/actor/attack_range.h"
 #include "Classes/world/combat/skill.h"
@@ -233,7 +234,8 @@ void SkillButtons::findPresses()
         button.touchId = kSkillKeyTouch;
         const POINTF centre = Centre(rectOf(i));
         for (const auto& [id, point] : fingers) {
-            if (std::hypot(point.x - centre.x, point.y - centre.y) < kRadii[i]) {
+            if (std::hypot(point.x - centre.x, point.y - centre.y) < kRadii[i] &&
+                GetTouchGuide().Allows(point)) {
                 button.isPressed = true;
                 button.touchId = id;
             }

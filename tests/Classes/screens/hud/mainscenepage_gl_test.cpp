@@ -7,6 +7,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/talk.h"
 #include "Classes/screens/hud/mainscenepage.h"
+#include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/input/joypad.h"
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/actor/monster.h"
@@ -77,6 +78,18 @@ TEST_F(FightScreen, StartsSkillsBesideTheJoystickAndLetsGo)
     EXPECT_FALSE(IsTouchEnd(player().GetCurSkill()->GetTouchID()));
     joypad::OnKeyUp(joypad::kSkill1 + 1);
     EXPECT_TRUE(IsTouchEnd(player().GetCurSkill()->GetTouchID()));
+}
+
+TEST_F(FightScreen, StrikesOnlyWhereAForcedGuideLeads)
+{
+    constexpr RECTF kElsewhere{100, 200, 500, 600}, kAttackButton{960, 1090, 45, 175};
+    SetGuideParameter(false, true, 0, {}, kElsewhere);
+    play("down 1025 110\nwait 100");
+    EXPECT_EQ(runningSkill(), 0);
+    SetGuideParameter(false, true, 0, {}, kAttackButton);
+    play("wait 100");
+    EXPECT_EQ(runningSkill(), kAttack);
+    play("up");
 }
 
 TEST_F(FightScreen, SellsAngerOnceAPressAndChangesItsButtonsMeanwhile)

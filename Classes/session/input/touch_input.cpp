@@ -16,6 +16,7 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/view/view.h"
 #include "ga/console/console.h"
+#include "ga/graphics/graphics.h"
 #include "ga/input/input.h"
 #include "ga/ui/manager.h"
 #include "platform/clock.h"
@@ -37,6 +38,13 @@ constexpr TouchEventType kEventTypes[] = {TET_TOUCHES_BEGIN, TET_TOUCHES_MOVE, T
 bool isNear(platform::Point a, platform::Point b)
 {
     return std::abs(a.x - b.x) < kTapReach && std::abs(a.y - b.y) < kTapReach;
+}
+
+// Layouts go on beside the picture, where nobody sees them: bars are there when the screen is longer.
+bool isInPicture(platform::Point point)
+{
+    return point.x >= 0 && point.x <= static_cast<float>(ga::graphics::GetDesignWidth()) && point.y >= 0 &&
+           point.y <= static_cast<float>(ga::graphics::GetDesignHeight());
 }
 
 bool isOver(TouchPhase phase)
@@ -70,9 +78,7 @@ void queue(TouchEventType type, std::span<const Touch> touches = {})
 bool guidesAllow(platform::Point point)
 {
     const TouchGuide& guide = GetTouchGuide();
-    if (!guide.m_bGuideState)
-        return !IsGuideLadyShown();
-    return !guide.m_bGuideForce || guide.Contains(point);
+    return guide.m_bGuideState ? guide.Allows(point) : !IsGuideLadyShown();
 }
 
 // The same for one that moves, which may cancel a guide.
@@ -130,7 +136,9 @@ TouchInput::~TouchInput()
 
 void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
 {
-    noteFingers(phase, touches);
+    std::vector<Touch> inPicture;
+    std::ranges::copy_if(touches, std::back_inserter(inPicture), isInPicture, &Touch::start);
+    noteFingers(phase, inPicture);
     if (isOver(phase) &&
         std::ranges::any_of(touches, [&](auto& touch) { return m_joystick.isHeldBy(touch); })) {
         m_joystick.release();
@@ -145,7 +153,8 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
         offerJoystick(touches[0]);
     if (phase == TouchPhase::Moved)
         drag(touches);
-    queue(kEventTypes[static_cast<int>(phase)], touches);
+    if (!inPicture.empty())
+        queue(kEventTypes[static_cast<int>(phase)], inPicture);
 }
 
 void TouchInput::dispatchInput(const tagTouchesEvent& event)
@@ -199,7 +208,7 @@ bool TouchInput::maySteer(platform::Point point) const
     if ((isLocked && !GetTouchGuide().m_bGuideState) || (player && player->GetIsMining()))
         return false;
     return Joystick::isInReach(point) && !ga::ui::Manager::GetInstance()->IsEditMode() &&
-           !hitsScreen(point) && !BinActivityControl(point.x, point.y);
+           !(isInPicture(point) && (hitsScreen(point) || BinActivityControl(point.x, point.y)));
 }
 
 void TouchInput::offerJoystick(const Touch& touch)

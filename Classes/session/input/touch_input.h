@@ -1,6 +1,6 @@
 // Who gets a touch. The joystick and the camera have it at once. All others have it when its turn in the
 // queue comes, after what was touched before has acted: the guides, the scripts that wait for a touch, the
-// scene, and last the screens.
+// scene, and last the screens. A finger that came down beside the picture can only steer.
 #pragma once
 
 #include <map>

@@ -122,6 +122,20 @@ TEST_F(TouchInputTest, LetOnlyAFingerInTheCornerSteer)
     EXPECT_FALSE(steers({100, 100}));
 }
 
+TEST_F(TouchInputTest, OnlySteerFromBesideThePicture)
+{
+    touch(TouchPhase::Began, {-40, 150}, 3);
+    EXPECT_TRUE(input.joystick().isHeld());
+    touch(TouchPhase::Ended, {-40, 150}, 3);
+    EXPECT_FALSE(input.joystick().isHeld());
+    for (const Point point : {Point{1000, 500}, {500, -1}, {500, 641}}) {
+        touch(TouchPhase::Began, point, 3);
+        EXPECT_TRUE(ga::input::Manager::GetInstance().GetCurTouchesPoint().empty());
+        touch(TouchPhase::Ended, point, 3);
+    }
+    EXPECT_TRUE(seen().empty());
+}
+
 TEST_F(TouchInputTest, ForgetFingersThatTheSystemTakesAway)
 {
     touch(TouchPhase::Began, {100, 100}, 3);

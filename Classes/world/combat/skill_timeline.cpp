@@ -7,6 +7,7 @@
 #include "Classes/world/objects/effect.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/view/view.h"
+#include "ga/input/input.h"
 
 namespace {
 
@@ -45,6 +46,14 @@ void launch(CEffect& effect, const CShape& user, const Stage& stage)
 {
     effect.SetVel(facing(user) * stage.velx, 0);
     effect.SetAcc(facing(user) * stage.accx, 0);
+}
+
+// A finger may also leave while a broken link holds the fight.
+bool hasLeft(int touchId)
+{
+    platform::Point point;
+    return IsTouchEnd(touchId) ||
+           (touchId >= 0 && !ga::input::Manager::GetInstance().GetTouchPointByID(touchId, point));
 }
 
 }  // namespace
@@ -318,7 +327,7 @@ void CSkill::AI(CMainCamera* camera, ga::math::Frustum* frustum)
     }
     if (!m_skillInfo.isTimelineSkill)
         return;
-    if (m_stages.isXueLi && IsTouchEnd(m_touchId)) {
+    if (m_stages.isXueLi && hasLeft(m_touchId)) {
         EnableFinish(true);
         EndXUProgressBar();
         return;

@@ -277,7 +277,13 @@ TEST_F(Skill, AChargeEndsWithItsOwnFinger)
 {
     CSkill& skill = use(kCharge);
     skill.SetTouchID(4);
-    ga::input::tagTouchesEvent& event = *ga::input::Manager::GetInstance().GetCurTouchesEvent();
+    ga::input::Manager& input = ga::input::Manager::GetInstance();
+    const auto hold = [&](bool isHeld) {
+        const ga::input::tagTouchesPointInfo finger{.removed = !isHeld, .id = 4, .point = {}};
+        input.RefleshTouchPoint({&finger, 1});
+    };
+    hold(true);
+    ga::input::tagTouchesEvent& event = *input.GetCurTouchesEvent();
     const auto endsBy = [&](ga::input::TouchEventType type, int finger) {
         event.eTouchEventType = type;
         event.count = 1;
@@ -292,6 +298,11 @@ TEST_F(Skill, AChargeEndsWithItsOwnFinger)
 
     use(kCharge);  // now nobody's finger does
     EXPECT_FALSE(endsBy(ga::input::TET_TOUCHES_END, 4));
+
+    skill.SetTouchID(4);
+    hold(false);  // while the fight stood still
+    run(50);
+    EXPECT_TRUE(skill.IsFinish());
 }
 
 TEST_F(Skill, SummonsUpToItsLimitOrAnew)

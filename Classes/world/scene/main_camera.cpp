@@ -21,10 +21,8 @@ constexpr float kHighestShake = 1;
 
 float GetSceneAspect()
 {
-    const bool exact = ga::graphics::IsFindDesignResolutionSize();
-    const int width = exact ? ga::graphics::GetWindowWidth() : ga::graphics::GetDesignWidth();
-    const int height = exact ? ga::graphics::GetWindowHeight() : ga::graphics::GetDesignHeight();
-    return static_cast<float>(width) / static_cast<float>(height);
+    return static_cast<float>(ga::graphics::GetDesignWidth()) /
+           static_cast<float>(ga::graphics::GetDesignHeight());
 }
 
 CMainCamera::CMainCamera(float fovY, float aspect, float zNear, float zFar)

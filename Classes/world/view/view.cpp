@@ -175,16 +175,14 @@ float GetCurrentViewMaxX()
 
 float GetSceneDisplayMaxW()
 {
-    return windowAspect() * 8;
+    return GetSceneAspect() * 8;
 }
 
 void FitDesignToWindow()
 {
     const platform::Size size{static_cast<float>(ga::graphics::GetDesignWidth()),
                               static_cast<float>(ga::graphics::GetDesignHeight())};
-    gl::view().setDesignResolution(size, ga::graphics::IsFindDesignResolutionSize()
-                                             ? gl::ResolutionPolicy::ExactFit
-                                             : gl::ResolutionPolicy::ShowAll);
+    gl::view().setDesignResolution(size, gl::ResolutionPolicy::ShowAll);
 }
 
 void Use2DMatrices()

@@ -76,7 +76,7 @@ void CameraLockPlayerPos();
 // Once a frame: has it go after him, and everything drawn through it.
 void FollowMainPlayer();
 
-// Shows the design area in the window: stretched when it was made for its size, else with bars.
+// Shows the design area in the window, with bars where that is longer.
 void FitDesignToWindow();
 
 // Has everything drawn in design units, from the lower left corner.

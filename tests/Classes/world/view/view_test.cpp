@@ -79,6 +79,17 @@ TEST_F(ViewTest, MapsPointsOfTheWorldToTheScreenAndBack)
     }
 }
 
+TEST_F(ViewTest, ShowsAsMuchOfASceneOnEveryScreen)
+{
+    FitDesignToWindow();
+    for (const platform::Size window : {platform::Size{960, 640}, {2340, 1080}, {1024, 768}}) {
+        platform::gl::view().setFrameSize(window);
+        EXPECT_FLOAT_EQ(GetSceneDisplayMaxW(), 12) << window.width;
+        EXPECT_FLOAT_EQ(GetSceneAspect(), 1.5f) << window.width;
+        EXPECT_FLOAT_EQ(platform::gl::view().scaleX(), platform::gl::view().scaleY()) << window.width;
+    }
+}
+
 TEST_F(ViewTest, ShakesForAWhileInsideTheScene)
 {
     view->SetCurViewPos(5.25f, 0.5f);

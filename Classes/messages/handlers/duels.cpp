@@ -20,6 +20,7 @@
 #include "Classes/screens/modes/arena/jingjichangenemyhppage.h"
 #include "Classes/screens/modes/arena/thearenadirectpage.h"
 #include "Classes/screens/modes/arena/thearenarewardpage.h"
+#include "Classes/screens/social/friends/popup2page.h"
 #include "Classes/session/guide/touch_guide.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
@@ -98,6 +99,9 @@ std::optional<unsigned> refusalOf(const CPlayer& player, unsigned inviterId)
     const CScene* scene = GetCurrentScene();
     if (options::declinesDuels() || !scene || !scene->GetPlayerByID(inviterId))
         return Answer::kRefused;
+    // He is reading something else.
+    if (IsPageOpen<CMsgBoxPage>() && !CallPage(&CPopUp2Page::Awaits, inviterId))
+        return Answer::kBusy;
     return {};
 }
 
@@ -212,6 +216,11 @@ void HandleOn1V1Iniviter(const Cmd::tagPVPInvite& invitation)
     const unsigned id = invitation.nInID;
     if (const auto refusal = refusalOf(player, id))
         return AnswerDuel(id, *refusal);
+    // Two who ask each other at once agree.
+    if (CallPage(&CPopUp2Page::Awaits, id)) {
+        ClosePage<CMsgBoxPage>();
+        return Aggre1V1VS(id);
+    }
 
     CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
     const CPlayer& inviter = *GetCurrentScene()->GetPlayerByID(id);

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "Classes/data/user_options.h"
+#include "Classes/kit/questions.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/requests.h"
@@ -185,9 +186,28 @@ TEST_F(ArenaTrack, DuelsAreRefusedByThePlayerOrForHim)
     EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
     using Answer = Cmd::tagPVPRequest;
     EXPECT_THAT(answers(), ElementsAre(Answer::kRefused, Answer::kRefused, Answer::kRefused));
+    // What he is reading stays.
+    bool hasRead = false;
+    Tell("有一封信", [&] { hasRead = true; });
+    tell(invitationOf(realm().neighbours.front().role));
+    play("press msgboxpage.xml 1001\ngone msgboxpage.xml");
+    EXPECT_TRUE(hasRead);
+    EXPECT_EQ(answers().back(), Answer::kBusy);
     // The ladder's answer to a bout that he has already left.
     tell(Cmd::tagLadderResult());
     EXPECT_FALSE(IsPageOpen<CHighLadderChallengeRewardPage>());
+}
+
+TEST_F(ArenaTrack, TwoWhoAskEachOtherAtOnceMeet)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("tap 410 160\npress popup2page.xml 4000\nuntil msgboxpage.xml\nwait 100");
+    Cmd::tagPVPInvite invitation;
+    invitation.nInID = sent<Cmd::tagPVPInvite>().back().nTarID;
+    tell(invitation);
+    EXPECT_THAT(answers(), ElementsAre(Cmd::tagPVPRequest::kAccepted));
+    EXPECT_TRUE(sent<Cmd::tagPVPCancel>().empty());
+    play("until jingjichangenemyhppage.xml");
 }
 
 TEST_F(ArenaTrack, HeroesMeetAndOneFalls)

@@ -129,7 +129,14 @@ void CPopUp2Page::challenge()
         box->Open(GetStringByID(kAwaitsAnswer), EMSG_OK, Cancel1V1, {}, kWithdraw, 0, kDuelTitle);
         box->SetLastTime(kAnswerTime, kAwaitsAnswer, "");
         box->SetCloseEvent(Cancel1V1);
+        m_invitation = box->GetMessageNumber();
     }
+}
+
+bool CPopUp2Page::Awaits(uint32_t id) const
+{
+    const CMsgBoxPage* box = GetPage<CMsgBoxPage>();
+    return id == m_id && box && box->IsVisible() && box->GetMessageNumber() == m_invitation;
 }
 
 void CPopUp2Page::DrawOver()

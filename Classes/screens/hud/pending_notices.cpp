@@ -15,6 +15,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
+#include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/scene/scene_types.h"
 #include "ga/language/format_text.h"
@@ -36,6 +37,7 @@ enum Text {
     kInvitesYou = 100061,
     kNoScene = 100087,
     kFirstSceneLevel = 100088,
+    kIsBusy = 100195,
     kHasNoUnion = 160079,
     kBossHasCome = 192010,
 };
@@ -64,12 +66,14 @@ const char* titleOfBoss(int type)
     return GetStringByID(cellNumber(GetWorldBossListTable(), type, "title"));
 }
 
-void answerInvite(const Cmd::tagInviteJoinTeam& invite, bool accepts)
+// The reason is a text for the inviter.
+void answerInvite(const Cmd::tagInviteJoinTeam& invite, bool accepts, unsigned reason = 0)
 {
     Cmd::tagResInviteJoinTeam answer{};
     answer.answer = accepts;
     answer.teamId = invite.teamId;
     answer.inviterId = invite.inviterId;
+    answer.reason = reason;
     if (CPlayer* player = GetMainPlayer())
         player->SendCmdToMe(RecordWriter(answer).bytes());
 }
@@ -105,6 +109,11 @@ bool PendingNotices::AddTeamInvite(const RecordReader& msg, int occupation)
         if (known.inviter == invite.inviter && known.record.teamId == invite.record.teamId &&
             known.record.inviterId == invite.record.inviterId)
             return false;
+    }
+    // He wouldn't see it before it is dropped.
+    if (const CScene* scene = GetCurrentScene(); scene && scene->GetIsFightMap()) {
+        answerInvite(invite.record, false, kIsBusy);
+        return false;
     }
     m_teamInvites.push_back(std::move(invite));
     return true;
@@ -143,7 +152,8 @@ void PendingNotices::AddBossNotice(int type, Icon icon)
 
 void PendingNotices::Reset()
 {
-    m_teamInvites.clear();
+    for (const TeamInvite& invite : std::exchange(m_teamInvites, {}))
+        answerInvite(invite.record, false, kIsBusy);
     m_ladderRank.reset();
 }
 

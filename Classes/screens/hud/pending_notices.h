@@ -14,8 +14,8 @@ public:
         unsigned icon;
     };
 
-    // False for what isn't kept: it is too long, is there already, or he has what it offers. The occupation
-    // chooses the head that stands for it.
+    // False for what isn't kept: it is too long, is there already, or he has what it offers. An invitation
+    // into a team is refused while he fights. The occupation chooses the head that stands for it.
     bool AddTeamInvite(const RecordReader& msg, int occupation);
     bool AddFriendRequest(const RecordReader& msg, int occupation);
     bool AddLadderNotice(const RecordReader& msg);
@@ -27,7 +27,7 @@ public:
     std::optional<Icon> GetIcon() const;
     // Takes the next one out and asks the player.
     void ShowNextInviteNotice();
-    // Drops what doesn't outlast a scene: invitations into teams, and the ladder's notice.
+    // Drops what doesn't outlast a scene: invitations into teams, which it refuses, and the ladder's notice.
     void Reset();
 
 private:

@@ -166,6 +166,22 @@ TEST_F(TownBars, InvitationIntoAClosedSceneIsRefusedUnasked)
     EXPECT_EQ(Bytes(answers[0].begin() + 17, answers[0].end()), expected);
 }
 
+TEST_F(TownBars, InvitationThatAFightKeepsFromHimIsRefused)
+{
+    enter();
+    invite(7, 0);
+    play("server scene 1001\narrive\nwait 500");
+    invite(8, 0);
+    play("wait 200");
+    Bytes expected = {0, 0, 0, 0, 7, 0, 0, 0, 0x0B, 0x0A, 0, 0, 0x63, 0x87, 1};  // 100195
+    expected.resize(97 - 17);
+    const std::vector<Bytes> answers = sentAnswers();
+    ASSERT_EQ(answers.size(), 2u);
+    EXPECT_EQ(Bytes(answers[0].begin() + 17, answers[0].end()), expected);
+    expected[4] = 8;
+    EXPECT_EQ(Bytes(answers[1].begin() + 17, answers[1].end()), expected);
+}
+
 TEST_F(TownBars, HiddenFunctionComesBackInTheNextTownAndNoOtherGoes)
 {
     enter();

@@ -120,6 +120,14 @@ TEST_F(Tower, LetsGoOfWhoeverFalls)
     EXPECT_EQ(page.GetEndlessTrialEnterNumber(), 0);
     play("press endlesstrialpage.xml 3005\nwait 300");
     EXPECT_TRUE(page.GetControl(3002)->IsEnable()) << "he has paid for a new climb";
+
+    // He goes on from a fight only if he says so.
+    play("press endlesstrialpage.xml 1007\nserver scene 1001\narrive\nwait 500");
+    GetPage<CEndlessTrialPage>()->Open();
+    GetMainPlayer()->SetNq(50);
+    play("press endlesstrialpage.xml 3002\npress msgboxpage.xml 1003\nwait 200");
+    EXPECT_GE(GetMainPlayer()->GetNq(), 50u);
+    EXPECT_FALSE(page.IsEnterScene());
 }
 
 TEST_F(Tower, LetsGoOfWhoeverGivesUp)

@@ -271,9 +271,11 @@ void CEndlessTrialPage::goOn()
         return;
     if (GetStamina() < 1)
         return TNotify(kNoStamina);
+    if (IsKeptHere([this] { goOn(); }))
+        return;
     m_hasEntered = true;
     Me().SetNq(0);
-    climb();
+    Me().ContinueTower();
 }
 
 void CEndlessTrialPage::askToSweep()

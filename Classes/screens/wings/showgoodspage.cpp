@@ -75,9 +75,8 @@ void CShowGoodsPage::DrawGround()
              {.colour = 0xFFF7D459, .scale = 1.5f, .foot = 0xFFFE6E07});
     DrawText(GetStringByID(kNote), RectOf(NOTE).left, RectOf(NOTE).top,
              {.colour = 0xFF896436, .scale = 0.8f, .outline = kBlack});
-    if (const CWingInfo* page = GetPage<CWingInfo>())
-        DrawText(formatText(kLevel, WingLevelOf(*Me().GetAllWingInfo(), page->GetWingID())), RectOf(LEVEL),
-                 {.colour = kBlack, .level = Level::Lower});
+    DrawText(formatText(kLevel, WingLevelOf(*Me().GetAllWingInfo(), m_wing)), RectOf(LEVEL),
+             {.colour = kBlack, .level = Level::Lower});
 }
 
 void CShowGoodsPage::DrawAttribute()

@@ -11,12 +11,13 @@ class Awaited {
 public:
     // What the server needs only to hear, and what takes more.
     enum Matter { kHearing, kSceneEntry, kLeaving, kScorePage, kOpponent };
-    // `isLost`: the answer is, and the next link is up. Otherwise the server has refused.
+    // `isLost`: the answer is, and the next link is up. Otherwise it has been taken back.
     using Act = std::function<void(bool isLost)>;
 
     // In place of an earlier one of its kind; of what is to be heard there can be many. Null for nothing to
     // do.
     void add(Matter matter, Act act);
+    // The server has refused, or nobody wants it any more.
     void takeBack(Matter matter);
     // And for less than so many milliseconds.
     bool isAwaited(Matter matter, uint32_t limit = UINT32_MAX) const;

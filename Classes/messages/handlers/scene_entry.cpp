@@ -36,9 +36,10 @@ void HandleRequestGoToCopyRoom(const Cmd::tagRequestGoToCopyRoom& answer)
         player->SetLineId(answer.line);
         platform::settings::setInt("lineid", answer.line);
     }
-    if (answer.result == 0 || answer.sceneobjectid == 0)
-        return GetRoleState().m_awaited.takeBack(Awaited::kSceneEntry);
-
+    if (answer.result == 0 || answer.sceneobjectid == 0) {
+        GetRoleState().m_awaited.takeBack(Awaited::kSceneEntry);
+        return GetRoleState().m_awaited.takeBack(Awaited::kLeaving);  // he fights on
+    }
     GameManager::GetInstance()->SwitchScene(answer.sceneid, answer.level, [answer] { confirm(answer); });
 }
 

@@ -66,7 +66,10 @@ int questionFor(int sceneId, const CPlayer& player)
 
 void askServer()
 {
-    GetRoleState().m_awaited.add(Awaited::kLeaving, [](bool) { askServer(); });
+    GetRoleState().m_awaited.add(Awaited::kLeaving, [](bool isLost) {
+        if (isLost)
+            askServer();
+    });
     if (CPlayer* player = GetMainPlayer())
         player->ExcuteScriptFunction("s_SceneEscape");
 }
@@ -182,7 +185,12 @@ void AskWhetherToLeave(int textId, std::function<void()> leave, std::function<vo
         GetRoleState().m_errand = errand;
         leave();
     };
-    Ask(textId, leaveFor, {}, std::move(stay), hold);
+    const auto stayHere = [stay = std::move(stay)] {
+        GetRoleState().m_awaited.takeBack(Awaited::kLeaving);  // he had asked to leave before
+        if (stay)
+            stay();
+    };
+    Ask(textId, leaveFor, {}, stayHere, hold);
 }
 
 void LeaveAndWait()
@@ -253,6 +261,7 @@ void Escape()
     ReturnToMainLoopGame();
     if (GetCurrentSceneID() == scene_id::kWorldBoss)
         CallPage(&CWorldBossRankPage::ClearData);
+    GetRoleState().m_awaited.takeBack(Awaited::kLeaving);
     // What the scripts have held until now.
     if (player)
         player->BeginCannotMove(0);

@@ -1,6 +1,7 @@
 // A link breaks at the worst moment: before the server has heard what the player asked for, or before he has
 // its answer. On the next one he isn't stuck, has paid once at most, and gets what he is due.
 #include "Classes/net/records/mail.h"
+#include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
 #include "Classes/screens/modes/trials/limitkillpage.h"
@@ -217,6 +218,31 @@ TEST_F(BrokenLink, DealsNoCardsTwice)
     lose("deaf", "press scorepage.xml 20000");
     play("arrive");
     EXPECT_EQ(realm().player()->cards[0], 1);
+}
+
+// "No, I stay."
+TEST_F(BrokenLink, LetsHimFightOnAfterAll)
+{
+    const std::string exit = "press namebarpage.xml 2000\npress msgboxpage.xml ";
+    play("server scene 1001\narrive\nwait 800\nserver deaf\n" + exit + "1002\nwait 1000");
+    EXPECT_TRUE(GetCurrentScene()->IsSleep());
+    play(exit + "1003\nwait 300");
+    EXPECT_FALSE(GetCurrentScene()->IsSleep());
+    play("server cut\nuntil msgboxpage.xml");
+    reconnect();
+    play("wait 3000");
+    EXPECT_EQ(GetCurrentSceneID(), 1001);
+
+    // The server may not let him go, either.
+    const auto admit =
+        server().setAnswer(host::Request::Game, 63, [](host::GameLink& link, const RecordReader& request) {
+            auto answer = request.as<Cmd::tagRequestGoToCopyRoom>();
+            answer.result = 0;
+            link.send(answer);
+        });
+    play(exit + "1002\nwait 1000");
+    EXPECT_FALSE(GetCurrentScene()->IsSleep());
+    server().setAnswer(host::Request::Game, 63, admit);
 }
 
 TEST_F(BrokenLink, GoesOnLookingForAnOpponent)

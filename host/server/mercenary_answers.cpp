@@ -11,6 +11,7 @@
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/shapes.h"
+#include "host/server/fight_answers.h"
 #include "host/server/game_server.h"
 #include "host/server/union_answers.h"
 
@@ -244,13 +245,16 @@ void fightStar(Player& player, Cmd::tagStarFight request)
     player.sendPacked(request, describe(**star).dumpCompact());
 }
 
+// The prize comes once.
 void endStarFight(Player& player, Cmd::tagDuelResult report)
 {
     Cmd::tagHeroFightResult result;
     result.winnerId = report.winnerId;
     result.loserId = report.loserId;
-    if (report.winnerId == player.role.id)
-        player.give("money", kPrize);
+    judge(player, [&] {
+        if (report.winnerId == player.role.id)
+            player.give("money", kPrize);
+    });
     player.send(result);
 }
 

@@ -24,6 +24,14 @@ local function send()
     rcall_NoBlock("echo", tostring(report.number), "result_heard")
 end
 
+-- The game calls it on the next link, before anything else is asked there: who leaves a fight has lost what the server
+-- hasn't heard of.
+function OnReconnected()
+    if report then
+        send()
+    end
+end
+
 -- Calls `how`, which tells the server, with these arguments. The player no longer fights automatically.
 function result.tell(how, ...)
     GetMainPlayer():StopAAI()

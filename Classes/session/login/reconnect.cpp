@@ -142,6 +142,9 @@ void OnReconnected(uint32_t serverTime)
 {
     GameManager& manager = *GameManager::GetInstance();
     OnEnteredGameServer(serverTime);
+    // How a fight has ended counts only before he leaves it.
+    if (CScene* scene = GetCurrentScene())
+        scene->ExcuteScriptFunction("OnReconnected");
     manager.m_role.m_awaited.onNextLink();
     g_connectCount = 0;
     if (g_connectLast < manager.GetServiceTimeUN())

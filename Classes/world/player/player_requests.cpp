@@ -77,7 +77,7 @@ void sendDuelResult(uint32_t winner, uint32_t loser)
     Cmd::tagDuelResult record;
     record.winnerId = winner;
     record.loserId = loser;
-    SendRequest(record, " ,loser:%d ,winner:%d", static_cast<int>(loser), static_cast<int>(winner));
+    SendRequest(Repeatable(record), " ,loser:%d ,winner:%d", static_cast<int>(loser), static_cast<int>(winner));
 }
 
 // Of an arena or a ladder fight.

@@ -7,8 +7,10 @@
 #include "Classes/screens/modes/trials/limitkillpage.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/social/friends/maillistpage.h"
+#include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/screens/social/unions/mygameunioninfopage.h"
 #include "Classes/screens/tasks/luckydrawpage.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -218,6 +220,50 @@ TEST_F(BrokenLink, DealsNoCardsTwice)
     lose("deaf", "press scorepage.xml 20000");
     play("arrive");
     EXPECT_EQ(realm().player()->cards[0], 1);
+}
+
+// He has won on it, and is on his way out before anybody has heard of that.
+TEST_F(BrokenLink, TakesNoVictoryFromHim)
+{
+    const std::string fights = "arrive\nwait 1000\nserver deaf",
+                      cut = "wait 300\nserver cut\nuntil msgboxpage.xml";
+    const auto kill = [] { GetCurrentScene()->KillAllMonster(true, false); };
+
+    RequestMonsterData();
+    play(fights);
+    kill();
+    play("wait 4000\n" + cut);
+    reconnect();
+    play("arrive");
+    EXPECT_EQ(number("DAOSHI_SHILIAN_STAGE"), 1) << "the master's test";
+
+    rest();
+    GetMainPlayer()->ContinueTower();
+    play(fights);
+    kill();
+    play("wait 6000\npress namebarpage.xml 2000\npress msgboxpage.xml 1002\n" + cut);
+    reconnect();
+    play("arrive");
+    EXPECT_EQ(number("T_MAXFLOOR"), 1) << "a floor of the tower";
+
+    rest();
+    play(
+        "server scene 980\narrive\nuntil movingtargetpage.xml\nwait 1200\ntap 568 100\n"
+        "gone movingtargetpage.xml\nserver deaf");
+    kill();
+    play("press copyactivitytallypage.xml 2002\n" + cut);
+    reconnect();
+    play("until scorepage.xml\nserver scene 1000\narrive");
+
+    rest();
+    const uint32_t money = realm().player()->purse.money;
+    GetPage<CMercenaryPage2>()->Open(CMercenaryPage2::kStars);
+    play("until mercenarypage2.xml\nwait 500\npress mercenarypage2.xml 4009\n" + fights);
+    GetCurrentScene()->GetOtherPlayer()->SetHP(0);
+    play("wait 3000\n" + cut);
+    reconnect();
+    play("until jingjichangrewardpage.xml");
+    EXPECT_EQ(realm().player()->purse.money, money + 3000) << "a bout with a star";
 }
 
 // "No, I stay."

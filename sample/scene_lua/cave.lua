@@ -9,7 +9,7 @@ local TIME = 120000                  -- ms
 local DWELLERS = 10
 local BEATEN, LOST = 2, 6            -- of the tallies
 
-local fallen, began
+local fallen, hasBegun
 
 -- What he has earned by now, in the order of the table.
 local function prizes()
@@ -22,7 +22,7 @@ local function prizes()
 end
 
 function Start()
-    fallen, began = 0, nil
+    fallen, hasBegun = 0, false
     result.forget()
     enterRoad(3, -2)
 end
@@ -34,7 +34,7 @@ end
 
 -- The player has read what he has to do.
 function timestart()
-    began = GetCurTime()
+    hasBegun = true
     SetBasicExerciseTime(TIME)
     SendNotifyToServer("cave_entered", "", 1)
 end
@@ -55,7 +55,8 @@ end
 
 function Update()
     result.remind()
-    if result.isTold() or not began or (fallen < DWELLERS and GetCurTime() - began < TIME) then
+    local left = GetCurrentScene():GetSceneTime()
+    if result.isTold() or not hasBegun or (fallen < DWELLERS and left > 0) then
         return
     end
     local player = GetMainPlayer()
@@ -65,8 +66,8 @@ function Update()
         RewardObtain(prize.key, prize.count)
     end
     if fallen == 0 then
-        OpenTally(LOST, GetCurTime() - began, 0, "", "")
+        OpenTally(LOST, TIME - left, 0, "", "")
     else
-        OpenTally(BEATEN, GetCurTime() - began, 0, "", "zzd_end")
+        OpenTally(BEATEN, TIME - left, 0, "", "zzd_end")
     end
 end

@@ -8,10 +8,10 @@ local TIME = 120000                  -- ms
 local CROWD, FIRST, EVERY = 25, 9011, 5
 local LEVELS = { [984] = 1, [985] = 2, [986] = 3 }
 
-local fallen, keys, began
+local fallen, keys, hasBegun
 
 function Start()
-    fallen, keys, began = 0, 0, nil
+    fallen, keys, hasBegun = 0, 0, false
     result.forget()
     enterRoad(3, -2)
 end
@@ -22,7 +22,7 @@ end
 
 -- The player has read what he has to do.
 function timestart()
-    began = GetCurTime()
+    hasBegun = true
     SetBasicExerciseTime(TIME)
 end
 
@@ -39,7 +39,7 @@ end
 
 function Update()
     result.remind()
-    if result.isTold() or not began or (fallen < CROWD and GetCurTime() - began < TIME) then
+    if result.isTold() or not hasBegun or (fallen < CROWD and GetCurrentScene():GetSceneTime() > 0) then
         return
     end
     local player = GetMainPlayer()

@@ -10,10 +10,10 @@ local GOALS = { [973] = { 62510, 62512 }, [978] = { 62513, 62515 }, [972] = { 62
 -- Of the trials with ten stages: the variables that count those he has won.
 local WON, STAGES = { [978] = "DW_TESTPLACE_EASY_STAGE", [972] = "DW_TESTPLACE_DIFF_STAGE" }, 10
 
-local began, hasFallen
+local hasBegun, hasFallen
 
 function Start()
-    began, hasFallen = nil, false
+    hasBegun, hasFallen = false, false
     local scene = GetCurrentScene()
     result.forget()
     enterRoad(3, -2)
@@ -28,7 +28,7 @@ function OnLoadFinish()
 end
 
 local function finish(how)
-    result.tell(SendNotifyToServer, how, json.encode({ math.floor((GetCurTime() - began) / 1000) }), 1)
+    result.tell(SendNotifyToServer, how, json.encode({ math.floor((TIME - GetCurrentScene():GetSceneTime()) / 1000) }), 1)
 end
 
 -- What he said to his last death counts only once this one has asked him.
@@ -43,14 +43,14 @@ function Update()
     if result.isTold() or GetGameState() ~= E_FIGHTLOOP then
         return
     end
-    if not began then
-        began = GetCurTime()
+    if not hasBegun then
+        hasBegun = true
         SetBasicExerciseTime(TIME)
         local goal = GOALS[scene:GetSceneID()]
         OpenMaovingTargetPage1(goal[1], goal[2])
     elseif scene:GetCurRefreshNum() > 0 then
         finish("trial_won")
-    elseif GetCurTime() - began > TIME or hasGivenUp() then
+    elseif scene:GetSceneTime() == 0 or hasGivenUp() then
         finish("trial_lost")
     end
 end

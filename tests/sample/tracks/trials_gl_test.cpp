@@ -121,6 +121,24 @@ TEST_F(Trials, ALostOneConsolesAndLeadsOn)
     EXPECT_EQ(GetMainPlayer()->GetScript()->ExecuteString("assert(noted == 'so7')"), 0);
 }
 
+// To another fight, if he has the stamina. Else he is still in the old one.
+TEST_F(Trials, LeadOn)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server scene 973\narrive\nwait 1000");
+    const auto goOn = [this] {
+        end(0, R"json({"tipid": 62516, "clickfunction1": "EnterScene(1002)"})json");
+        play("until exercisescorepage.xml\nwait 2500\ntap 568 64");
+    };
+    goOn();
+    play("arrive\nwait 1000\nserver set VIT_POINT 0\nwait 200");
+    EXPECT_EQ(GetCurrentSceneID(), 1002);
+    goOn();
+    play("press msgboxpage.xml 1003\nwait 300\nshot build/tracks/trials/tired.png");
+    play("press namebarpage.xml 2000\npress msgboxpage.xml 1002\narrive");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+}
+
 // Whoever touches nothing is led home once.
 TEST_F(Trials, AWonOneEndsByItself)
 {

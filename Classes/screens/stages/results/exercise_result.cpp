@@ -100,7 +100,8 @@ void ExerciseResult::go(const std::string& call)
 {
     if (call.empty())
         return goHome();
+    Close();  // nothing may lead on before that
     if (Me().GetScript() && !CallAsWritten(*Me().GetScript(), call))
         ga::console::OutputEx(12, "[CExerciseScorePage]: refused to call %s\n", call.c_str());
-    Close();
+    GetInterface()->ShowScenePagesBelow();  // the call may have led nowhere
 }

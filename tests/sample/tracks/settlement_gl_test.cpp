@@ -72,17 +72,27 @@ TEST_F(Settlement, ShowsWhatServerAndScriptsCount)
     EXPECT_TRUE(runs("assert(GetIsEndDaoShu())"));
 }
 
-// A fight that ends while he lies dead goes on to its settlement only if he comes back to life in it.
-TEST_F(Settlement, IsForgottenWithTheFight)
+// His friends win while he lies dead. That is his, too, whether he rises again or not.
+TEST_F(Settlement, WaitsForWhoeverHasFallen)
 {
     constexpr const char* kFall =
-        "server scene 1001\narrive\nwait 500\nserver kill\nuntil failpage.xml\nwait 400";
+        "server scene 1001\narrive\nwait 500\nserver kill\nuntil failpage.xml\nwait 400\n";
+    const std::string rises = "press failpage.xml 2000\n", givesUp = "press failpage.xml 2001\n", saysNothing;
     ASSERT_TRUE(playFile("veteran.track"));
+    for (const std::string& answer : {rises, givesUp, saysNothing}) {
+        SCOPED_TRACE(answer);
+        play(kFall);
+        ASSERT_EQ(GetPublicScript()->ExecuteString("OpenDaoshuOver(3)"), 0);
+        play(answer + "until daojishipage.xml 40\nwait 700\nshot build/tracks/settlement/won_by_friends.png");
+        play("until scorepage.xml\nwait 7000\ntap 568 60\ntap 568 60\nwait 1500");
+        play("press scorepage.xml 10001\nwait 3700\npress scorepage.xml 20000\narrive");
+        EXPECT_EQ(GetCurrentSceneID(), 1000);
+    }
+
+    // But not in the next fight.
     play(kFall);
     ASSERT_EQ(GetPublicScript()->ExecuteString("OpenDaoshuOver(3)"), 0);
-    play("arrive 40\nwait 500");
-    play(kFall);
-    play("press failpage.xml 2000\ngone failpage.xml\nwait 500");
+    play(kFall + rises + "gone failpage.xml\nwait 500");
     EXPECT_NE(GetMainPlayer()->GetHP(), 0u);
     EXPECT_FALSE(IsPageOpen<CDaojishiPage>());
 

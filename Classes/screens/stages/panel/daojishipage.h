@@ -34,7 +34,7 @@ private:
     unsigned m_countedAt = 0;  // ms
 };
 
-// For scripts. While the player lies dead the end of the fight waits for his relive.
+// For scripts. While the player lies dead the end of the fight waits until he rises or gives up.
 void OpenDaoshu(const std::string& caption, int seconds, bool endsFight);
 void OpenDaoshuOver(int seconds, int textId, bool endsFight);
 void CloseDaoshu();

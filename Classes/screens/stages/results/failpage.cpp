@@ -222,12 +222,25 @@ void CFailPage::buy()
 
 void CFailPage::giveUp()
 {
-    m_hasGivenUp = true;
     CheckPunish();
+    leave();
     Close();
+}
+
+void CFailPage::leave()
+{
+    m_hasGivenUp = true;
     CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
-    if (!isLedOut())
+    if (isTallyDue())
+        resumeFight();  // his friends have won it
+    else if (!isLedOut())
         ReturnToMainLoopGame();
+}
+
+bool CFailPage::isTallyDue() const
+{
+    const CScene* scene = GetCurrentScene();
+    return m_isCountdownPending && scene && scene->GetIsFightMap() && !IsCampBattle(scene->GetSceneID());
 }
 
 void CFailPage::Update()
@@ -242,14 +255,12 @@ void CFailPage::Update()
 
 void CFailPage::resumeFight()
 {
-    const bool isFightOver = m_isCountdownPending;
+    const bool isFightOver = isTallyDue();
     Close();
-    const CScene* scene = GetCurrentScene();
-    CInterface* screens = GetInterface();
-    if (!scene || !screens)
+    if (!GetCurrentScene())
         return;
-    screens->ShowScenePages();
-    if (scene->GetIsFightMap() && isFightOver && !IsCampBattle(GetCurrentSceneID()))
+    GetInterface()->ShowScenePages();
+    if (isFightOver)
         OpenDaoshuOver(kEndSeconds, kFightEnds, true);
 }
 
@@ -263,10 +274,7 @@ void CFailPage::countDown()
     }
     if (m_offer.wait)
         return relive(ReliveOffer::kTimed, 0, 0);
-    m_hasGivenUp = true;
-    CallPage(&CEnemyBossNameBarPage::SetBloodVisible, false);
-    if (!isLedOut())
-        ReturnToMainLoopGame();
+    leave();
 }
 
 void CFailPage::DrawGround()

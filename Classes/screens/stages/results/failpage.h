@@ -18,7 +18,7 @@ public:
     // For the script that opening it runs.
     void SetFailPageNotOpen(bool isBarred) { m_isBarred = isBarred; }
     bool GetIsGiveUpRelive() const { return m_hasGivenUp; }
-    // The end of the fight has begun to count down: it goes on once he lives.
+    // The end of the fight has begun to count down: it goes on once he lives, or gives up.
     void SetCountdownPending(bool isPending) { m_isCountdownPending = isPending; }
     // True once after he has asked for help.
     bool TakeHelpRequest();
@@ -32,6 +32,8 @@ private:
     void makeOffer();
     void buy();
     void giveUp();
+    void leave();
+    bool isTallyDue() const;
     void countDown();
     void resumeFight();
     void drawPrice(const RECTF& button);

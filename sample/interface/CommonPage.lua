@@ -84,6 +84,14 @@ function onPartnerEnterScene(id)
     StAAI(GetCurrentScene():FindMonsterById(id))
 end
 
+-- The plus that calls one has a name only while nobody comes along.
+local NAME_OF_PLUS = 3000
+
+function name_plus()
+    local bar = GameManager:GetInstance():GetInterface():GetMercenaryNameBarPage()
+    bar:GetControl(NAME_OF_PLUS):ShowWindow(GetMercenaryID1() == 0)
+end
+
 -- The first card that a player turns: any of the free row.
 local FREE_ROW, TURNED = 20006, "guide_open_cards1001"
 

@@ -274,6 +274,16 @@ function angered()
     GetMainPlayer():SetNq(GetMainPlayer():GetMaxNq())
 end
 
+-- In every frame of a fight: who comes along, or 0.
+local companion
+
+function c_check_yongbingstate(id)
+    if id ~= companion then
+        companion = id
+        DoGamePromptGuide("name_plus")
+    end
+end
+
 -- The server has taken the gold for calling a fallen companion back.
 function companion_saved(id)
     ReLiveMercenary(tonumber(id))

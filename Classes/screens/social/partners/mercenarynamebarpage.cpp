@@ -28,8 +28,8 @@ using ga::time::GetCurTime;
 
 namespace {
 
-enum Id { FRAME = 1000, SECOND_HEAD = 2001 };
-constexpr CompanionBar kBar(FRAME, 1001, 1002, 2003, 2004, 2005);
+constexpr CompanionBar kBar(1000, 1001, 1002, 2003, 2004, 2005);
+constexpr CompanionBar kSecondBar(2000, 2001, 2002, 2006, 2007, 2008);  // nobody's
 
 enum Text { kIsAlive = 30432, kOffer = 30454, kNoGold = 30457, kHasFallen = 30462 };
 
@@ -64,7 +64,8 @@ void ReLiveMercenary(int id)
 
 void CMercenaryNameBarPage::Build()
 {
-    Show(SECOND_HEAD, false);
+    Show(kSecondBar.head, false);
+    TellOfCompanion(*this, kSecondBar, nullptr);
     m_firework.Load("particles_effect/yanhua.plist");
     m_firework.Stop();
 }
@@ -190,7 +191,7 @@ void CMercenaryNameBarPage::Draw()
 void CMercenaryNameBarPage::DrawUnder()
 {
     const bool isHeld = Touchable(
-        RectAround({FRAME, kBar.head, kBar.orb}), [this] { TouchOneMercenary(); }, Fires::OnTap,
+        RectAround({kBar.frame, kBar.head, kBar.orb}), [this] { TouchOneMercenary(); }, Fires::OnTap,
         kButtonSound);
     const CPlayer* mercenary = GetMercenary();
     if (!mercenary)
@@ -219,7 +220,7 @@ void CMercenaryNameBarPage::drawHead(const CPlayer& mercenary, bool isHeld)
 void CMercenaryNameBarPage::DrawOver()
 {
     if (m_returnedAt && GetCurTime() - *m_returnedAt < kFireworkTime) {
-        const POINTF middle = Centre(RectOf(FRAME));
+        const POINTF middle = Centre(RectOf(kBar.frame));
         m_firework.DrawAt(middle.x, middle.y);
     }
     drawHint();

@@ -13,6 +13,7 @@ namespace host {
 namespace {
 
 constexpr const char* kGiftWeapons[] = {"moon_sword", "cinnabar_charm", "eagle_bow", "crane_staff"};
+constexpr char kInPlaceOfWeapon[] = "xingshi1";  // for whoever has it
 constexpr int kGiftMoney = 2000;
 constexpr char kInMarketBox[] = "red_powder:2@blue_powder:2@plum_wine:1@dew:1@moonlight:1@ember:1@money:800";
 constexpr char kBuried[] = "money:1500@xingshi1:1";
@@ -29,8 +30,10 @@ int powerOf(Role& role, const std::string& uuid)
 
 void openGift(Player& player, int count)
 {
+    const std::string weapon = kGiftWeapons[std::clamp(player.role.occupation, 1, 4) - 1];
     for (int i = 0; i < count; ++i) {
-        player.give(kGiftWeapons[std::clamp(player.role.occupation, 1, 4) - 1], 1);
+        const bool hasWeapon = std::ranges::count(player.role.items, weapon, &Item::key) > 0;
+        player.give(hasWeapon ? kInPlaceOfWeapon : weapon, 1);
         player.give("money", kGiftMoney);
     }
 }

@@ -39,6 +39,7 @@ TEST_F(GoodsTrack, AGiftBringsABetterSwordAndTheOldOneIsTakenApart)
     EXPECT_STREQ(player.GetGoodsByPosInEquip(kWeaponSlot)->GetOrigName(), "moon_sword");
     EXPECT_EQ(player.GetVarInt("PLAYER_POWER"), 18'600 + 1240 - 120);
     EXPECT_EQ(player.GetGoodsAmountInBags("gift_box"), 0);
+    EXPECT_EQ(player.GetGoodsAmountInBags("moon_sword"), 0) << "the second box held something else";
     EXPECT_EQ(player.GetMoney(), 2'004'060u);
     EXPECT_TRUE(GetIsLibaoOpen()) << "scripts may show what was in the box";
 

@@ -8,6 +8,7 @@ local ANGERED = { [5] = 1, [28] = 4, [45] = 2, [65] = 5 }  -- the buff of each a
 -- Plain attacks: how many blows each can have. The later ones are those of the angered.
 local BLOWS = { [100] = 3, [20] = 3, [40] = 3, [60] = 3, [10] = 1, [29] = 1, [50] = 1, [70] = 1 }
 local ANGER_OF_HIT = 2
+local HEAL = 61
 
 -- A function that hurts all in reach, each once a window. Those who can't stand firm suffer `aftermath` too.
 local function hurts(aftermath)
@@ -73,7 +74,6 @@ OnRouse = grants(ROUSED)
 function OnHeal(skill)
     local user = skill:GetSrcShape()
     user:AddHP(skill:GetSkillHP())
-    user:AddBloodText(skill:GetSkillHP(), BLOOD_ADDHP)
     user:AddEffect(DEW, 780, FEET)
 end
 
@@ -158,6 +158,11 @@ local function isPlayedHere(user)
     return user:GetID() == GetMainPlayer():GetID()
 end
 
+-- The automatic fight picks skills by chance, whether anybody is hurt or not.
+local function isInVain(skill, user)
+    return skill:GetSkillID() == HEAL and skill:GetSkillHP() > user:GetMaxHP() - user:GetHP()
+end
+
 local function begin(skill)
     local user, memory = skill:GetSrcShape(), skill:GetSkillExInfo()
     memory.no, memory.mLastEndStage = 0, 0
@@ -169,6 +174,9 @@ local function begin(skill)
     end
     if not user:InAAI() then
         aim(user, skill:GetSkillID())
+    elseif isInVain(skill, user) then
+        skill:EnableFinish(true)
+        user:ClearSkillUseTime(HEAL)
     end
 end
 

@@ -161,7 +161,7 @@ public:
     uint32_t luck = 0;  // for the seeds of further dice
     uint32_t playerId = 0;
     Visit visit;
-    int destination = 0;  // a scene to which the player was sent and where he hasn't arrived yet
+    int destination = 0;  // a scene to which the player was sent and for which he hasn't asked yet
     Team team;
     std::map<int, Union> unions;  // by id; none before somebody asks for them
     Memory stay;                  // what the player is about: it ends with his stay, and with the program

@@ -46,6 +46,7 @@ void admit(Player& player, Cmd::tagRequestGoToCopyRoom request)
     else if (std::cmp_equal(request.sceneid, uint32_t{wish.sceneid}))
         request.level = static_cast<int>(wish.level);
     leaveTower(player);
+    player.realm.destination = 0;
     player.visit = {.scene = request.sceneid,
                     .line = request.line,
                     .since = player.now(),
@@ -172,7 +173,6 @@ void addSceneAnswers(GameServer& server)
 {
     server.on<Cmd::tagRequestGoToCopyRoom>(admit);
     server.on<Cmd::tagRequestScene>(follow);
-    server.on<Cmd::tagEnteredScene>([](Player& player) { player.realm.destination = 0; });
     server.on<Cmd::tagPlayerLoadingFinished>(arrive);
     server.on<Cmd::tagLineList>([](GameLink& link) { link.sendList(Cmd::tagLineList{}, kLines); });
     server.onCall("SceneEscape", escape);

@@ -187,6 +187,24 @@ TEST_F(BrokenLink, LeadsToABossWhoWasPaidFor)
     EXPECT_NE(GetCurrentSceneID(), 1000);
 }
 
+// It was the last that the old link told him.
+TEST_F(BrokenLink, LoadsASceneOnce)
+{
+    host::GameServer::Answer admit;
+    int times = 0;
+    admit =
+        server().setAnswer(host::Request::Game, 63, [&](host::GameLink& link, const RecordReader& request) {
+            admit(link, request);
+            if (++times == 1)
+                link.cut();
+        });
+    play("server scene 2000\nuntil msgboxpage.xml");
+    reconnect();
+    play("wait 5000");
+    EXPECT_EQ(GetCurrentSceneID(), 2000);
+    EXPECT_EQ(times, 1);
+}
+
 // The last blow has fallen, and three seconds are counted down to the tally.
 TEST_F(BrokenLink, ShowsTheTallyThatCameMeanwhile)
 {

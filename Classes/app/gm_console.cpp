@@ -9,9 +9,10 @@
 #include "ga/ui/edit_box.h"
 #include "ga/ui/manager.h"
 
+class CGmPage;
+
 namespace {
 
-constexpr int kSlot = 40;
 constexpr unsigned kLine = 5002;
 constexpr size_t kLongestHistory = 11;
 
@@ -20,8 +21,7 @@ enum Key { kEnter = 0x0D, kUp = 0x26, kDown = 0x28 };
 // Null unless it has a line to type into.
 ga::ui::Dialog* page()
 {
-    const CInterface* pages = GetInterface();
-    ga::ui::Dialog* console = pages ? pages->GetDialog(kSlot) : nullptr;
+    ga::ui::Dialog* console = GetPageDialog<CGmPage>();
     return console && console->GetControl(kLine) ? console : nullptr;
 }
 

@@ -235,6 +235,15 @@ constexpr int kSlot = 0;
     constexpr int kSlot<Class> = slot;
 #include "Classes/screens/pages.def"
 
+// Two screens with one slot don't compile.
+template <int slot>
+struct Taken;
+#define PAGE(slot, Class, layout, holds, getter) \
+    template <>                                  \
+    struct Taken<slot> {                         \
+    };
+#include "Classes/screens/pages.def"
+
 void needPlayer(Page& page)
 {
     page.NeedPlayer();

@@ -461,7 +461,7 @@ TEST_F(Fight, GoesOnForHoursInTheSameMemory)
         play("server set VIT_POINT 100");  // each fight costs some
         ASSERT_NO_FATAL_FAILURE(win());
         ReturnToMainLoopGame();
-        play("arrive");
+        play("arrive\nwait 61000");  // pictures that are no longer shown are kept for a while
         std::string().swap(log_);
         const size_t memory = heapInUse();
         std::printf("minute %5.1f: %zu KB in use\n", static_cast<double>(frames_) / kFramesOfMinute,

@@ -1,5 +1,10 @@
-// From one scene to the next: the player asks (world/game.h), the server agrees, the scene is built
-// (GameManager::SwitchScene) and then loaded.
+// From one scene to the next:
+//   1. EnterScene (world/game.h) sees whether anything keeps the player here, or from there.
+//   2. RequestEnterScene asks the server, which agrees in messages/handlers/scene_entry.cpp.
+//   3. GameManager::SwitchScene has the frame end with a new scene, below the loading page.
+//   4. That page has PreEnterScene start the scene and the scripts, then loads what they need.
+//   5. StartLoadedScene brings the screens, and lets the scene begin.
+//   6. OnEnterScene starts the bout, where one is fought against a star.
 #pragma once
 
 #include <functional>

@@ -5,7 +5,6 @@
 #include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/hud/mainbarpage.h"
-#include "Classes/screens/hud/simpleinfopage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/guide/touch_guide.h"
@@ -84,8 +83,6 @@ void CWaitingEnterScenePage::Close()
 {
     Page::Close();
     CallPage(&CMainBarPage::RefreshSkillPrompt);
-    if (GetGameState() == E_MAINLOOP)
-        CallPage(&CSimpleInfoPage::SetAutPathSeqAnim);
     CallPage(&CEnemyBossNameBarPage::Rest);
 }
 

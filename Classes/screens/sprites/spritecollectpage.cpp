@@ -189,7 +189,7 @@ void CSpriteCollectPage::Build()
     for (size_t i = 0; i < kPlusButtons.size(); ++i)
         OnClick(kPlusButtons.begin()[i], kNoSound, [goods = kGoods[i]] { ShowSource(goods); });
     OnClick(CLOSE, [this] { Close(); });
-    OnClick(HANDBOOK, kNoSound, [] { GetPage<CSpriteHandBookPage>()->Open(SPRITE_PAGE_DRAWS); });
+    OnClick(HANDBOOK, kNoSound, [] { OpenPage<CSpriteHandBookPage>(); });
     OnClick(TEN, kNoSound, [this] { m_results.size() < 2 ? OnClickTenCollect() : SkipAnim(); });
     OnClick(ONE, kNoSound, [this] { OnClickOneCollect(); });
     const RECTF &record = RectOf(RECORD), &line = RectOf(RECORD_LINE);

@@ -116,11 +116,10 @@ void CSpriteHandBookPage::Build()
     m_entries.Place(FIGURE_PANEL, {.reach = 80, .canFlick = false, .endsWithin = true});
 }
 
-void CSpriteHandBookPage::Open(E_SPRITE_PAGETYPE opener)
+void CSpriteHandBookPage::Open()
 {
     if (!GetMainPlayer())
         return;
-    m_opener = opener;
     m_styles.SetChosen(0);
     SetLeftPageTypeText();
     BeginPopup();

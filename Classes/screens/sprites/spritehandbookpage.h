@@ -8,14 +8,13 @@
 
 #include "Classes/kit/row_list.h"
 #include "Classes/kit/tab_row.h"
-#include "Classes/screens/sprites/sprite_pages.h"
 
 class CSpirit;
 
 class CSpriteHandBookPage : public Page {
 public:
     using Page::Open;
-    void Open(E_SPRITE_PAGETYPE opener);
+    void Open() override;
     void Close() override;
 
 private:
@@ -44,7 +43,6 @@ private:
     void drawEntry(const Entry& entry);
     void drawStrengths(const Entry& entry);
 
-    E_SPRITE_PAGETYPE m_opener = SPRITE_PAGE_NONE;
     RowPager<Entry> m_entries{*this, 1};                // of the chosen style, his own first
     std::map<int, std::unique_ptr<CSpirit>> m_figures;  // of those that he doesn't have
     std::array<unsigned, 4> m_countColours = {};

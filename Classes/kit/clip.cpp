@@ -2,6 +2,7 @@
 
 #include "Classes/kit/rects.h"
 #include "ga/graphics/quad.h"
+#include "ga/model/model_to_ui.h"
 #include "platform/gl/matrix_stack.h"
 
 namespace gl = platform::gl;
@@ -48,4 +49,12 @@ RECTF Clip::Seen(const RECTF& rect)
 RECTF Clip::AtRest(const RECTF& rect)
 {
     return g_clip ? Moved(rect, -g_clip->m_shift.x, -g_clip->m_shift.y) : rect;
+}
+
+void Clip::Render(ga::model::RenderModelToUI& model, const RECTF& rect)
+{
+    if (!g_clip)
+        return model.Render(&rect);
+    const RECTF place = Moved(rect, -g_clip->m_area.left, -g_clip->m_area.top);
+    model.Render(&place, &g_clip->m_area);
 }

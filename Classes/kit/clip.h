@@ -8,6 +8,10 @@
 
 #include "ga/types.h"
 
+namespace ga::model {
+class RenderModelToUI;
+}
+
 class Clip {
 public:
     static constexpr int kUsualWorld = 220;
@@ -21,6 +25,8 @@ public:
     static RECTF Seen(const RECTF& rect);
     // Where it would be if nothing had been scrolled.
     static RECTF AtRest(const RECTF& rect);
+    // Draws a model in a rectangle, whether a clip holds or not.
+    static void Render(ga::model::RenderModelToUI& model, const RECTF& rect);
 
 private:
     void begin() const;

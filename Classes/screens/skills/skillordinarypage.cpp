@@ -83,7 +83,7 @@ void CSkillOrdinaryPage::DrawCelebration(const RECTF& icon)
 {
     m_isGlinting = m_isGlinting && m_glint.GetAnimPlayCount() == m_glintsSeen;
     if (m_isGlinting)
-        m_glint.Render(&icon);
+        Clip::Render(m_glint, icon);
 }
 
 int CSkillOrdinaryPage::SkillInSlot(const CPlayer& player, int slot) const

@@ -103,5 +103,5 @@ int SpritePowerOf(const CSpirit& sprite)
 void SpriteBackdrop::Draw(const RECTF& rect, int colour)
 {
     m_model.ShowGroup(true, 0, static_cast<unsigned>(std::max(colour - 1, 0)));
-    m_model.Render(&rect);
+    Clip::Render(m_model, rect);
 }

@@ -267,7 +267,7 @@ void CAchievementPage::drawAchievement(const Achievement& achievement, const REC
     ButtonIf(achievement.IsWaiting(), button, look, GetStringByID(achievement.isRewarded ? kClaimed : kClaim),
              [this, id = achievement.id, button] { claim(id, button); });
     if (achievement.IsWaiting())
-        m_glint.Render(&button);
+        Clip::Render(m_glint, button);
     if (achievement.id == m_highlighted)
         drawHighlight(row);
 }

@@ -209,7 +209,7 @@ void CSignInRewardPage::drawDay(const Day& day, const ListCell& cell)
     DrawText(formatText(kDayNumber, cell.index + 1), cell[DAY_LABEL], kPale.Scaled(1));
     const RECTF reward = cell[REWARD];
     if (day.isSpecial)
-        m_glint.Render(&reward);
+        Clip::Render(m_glint, reward);
     DrawGoodsWithTip(*this, day.goods, reward, {.count = CountStyle::TenThousands, .countMargin = {0, 5}});
     if (day.number < m_today || (isToday && m_isSigned))
         DrawIcon(cell[TAKEN], 26, 60);

@@ -1,7 +1,10 @@
+#include "Classes/kit/clip.h"
 #include "Classes/kit/page_art.h"
 #include "Classes/world/view/view.h"
 #include "ga/graphics/graphics.h"
 #include "ga/graphics/texture.h"
+#include "ga/model/manager.h"
+#include "ga/model/model_to_ui.h"
 #include "ga/ui/image_set.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
@@ -61,6 +64,24 @@ TEST_F(PageArtTest, DrawsNumbersWithGapsForOtherCharacters)
     EXPECT_TRUE(hasInk(330));
     EXPECT_TRUE(hasInk(390));
     EXPECT_FALSE(hasInk(450));
+}
+
+TEST_F(PageArtTest, PutsAModelIntoItsRectangleWithinAClip)
+{
+    ga::model::Manager::GetInstance()->Create();
+    ga::model::RenderModelToUI glint;
+    glint.SetModelInfo(7003, 1.9f, 0.6f);
+    glint.EnableAnim(false);
+    glint.JumpToFrameTime(400);  // the one in the upper left corner is at its brightest
+    constexpr RECTF kButton{500, 628, 300, 349};
+    const auto isThere = [&] {
+        ga::graphics::ClearColor(0, 0, 0, 1);
+        Clip::Render(glint, kButton);
+        return (pixel(511, 344) & 0xFFFFFF) != 0;
+    };
+    EXPECT_TRUE(isThere());
+    const Clip list({400, 700, 200, 400});
+    EXPECT_TRUE(isThere());
 }
 
 TEST_F(PageArtTest, TellsTheSizeOfAnIcon)

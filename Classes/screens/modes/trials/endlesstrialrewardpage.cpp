@@ -110,7 +110,7 @@ void CEndlessTrialRewardPage::drawFloor(Entry& entry, const ListCell& cell)
     offerTip(floor.goods[2], part(SECOND_GOODS));
     const RECTF place = part(FIRST_PRIZE);
     if (floor.floor > m_best)
-        prize.Draw(floor.firstPrize, place, place.Height() / 2 + 55, &m_list.GetArea());
+        prize.Draw(floor.firstPrize, place, place.Height() / 2 + 55);
     // Also where it isn't shown any more.
     offerTip(floor.firstPrize, place);
 }

@@ -1,5 +1,6 @@
 #include "Classes/screens/modes/trials/first_prize.h"
 
+#include "Classes/kit/clip.h"
 #include "Classes/kit/goods_cell.h"
 
 namespace {
@@ -8,9 +9,9 @@ constexpr int kFirstTime = 11690;  // a text
 
 }  // namespace
 
-void FirstPrize::Draw(const Goods& goods, const RECTF& cell, float lineHeight, const RECTF* clip)
+void FirstPrize::Draw(const Goods& goods, const RECTF& cell, float lineHeight)
 {
-    m_light.Render(&cell, clip);
+    Clip::Render(m_light, cell);
     DrawGoodsFrame(goods, cell);
     DrawGoods(goods, cell, {.frame = Framed::Never, .count = CountStyle::None});
     constexpr TextStyle kCount = {.scale = 0.7f, .level = Level::Upper, .outline = 0x7F000000};

@@ -9,8 +9,8 @@ class FirstPrize {
 public:
     FirstPrize() { m_light.SetModelInfo(7002, 0.4f, 0.4f); }
 
-    // The line stands so high above the cell's lower edge. Within a clip name its area.
-    void Draw(const Goods& goods, const RECTF& cell, float lineHeight, const RECTF* clip = nullptr);
+    // The line stands so high above the cell's lower edge.
+    void Draw(const Goods& goods, const RECTF& cell, float lineHeight);
 
 private:
     ga::model::RenderModelToUI m_light;

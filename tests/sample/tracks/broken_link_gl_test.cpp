@@ -48,6 +48,7 @@ TEST_F(BrokenLink, IsFollowedByOneThatTellsHimAll)
     const std::string yes = "press msgboxpage.xml 1002", sees = "press comresultpage.xml 5000\n";
     const std::string idles = "server call play_idle\nuntil guajipage.xml\nwait 61000\npress guajipage.xml ";
     const std::string asked = "\nuntil msgboxpage.xml\nwait 300";
+    const std::string unfolds = "press mainbarpage.xml 6000\nwait 600\n";
     const struct {
         const char* what;
         int scene;
@@ -64,12 +65,14 @@ TEST_F(BrokenLink, IsFollowedByOneThatTellsHimAll)
          [] { return int{GetMainPlayer()->InGuaJi()}; }, false},
         {"pays for the rest of it", kFerry, idles + "1009" + asked, yes, sees, 30, 0,
          [] { return int{GetMainPlayer()->InGuaJi()}; }, false},
-        {"raises a skill", kTown, "press mainbarpage.xml 7007\nuntil skillordinarypage.xml\nwait 1200",
+        {"raises a skill", kTown,
+         unfolds + "press mainbarpage.xml 7007\nuntil skillordinarypage.xml\nwait 1200",
          "press skillordinarypage.xml 1006", "", 0, 660, [] { return GetMainPlayer()->GetSkillLevel(100); },
          11},
         {"feeds a sprite", kFerry,
-         "server give jinglingkouliang1 10\npress mainbarpage.xml 7005\npress spritemainpage.xml 4701\n"
-         "press spriteattributepage.xml 2001\nwait 500",
+         unfolds +
+             "server give jinglingkouliang1 10\npress mainbarpage.xml 7005\npress spritemainpage.xml 4701\n"
+             "press spriteattributepage.xml 2001\nwait 500",
          "press spriteattributepage.xml 6000", "", 0, 200,
          [] { return int{GetMainPlayer()->GetSpriteByType(1)->m_levelExp}; }, 100},
         {"buys the plan for growing up", kTown,

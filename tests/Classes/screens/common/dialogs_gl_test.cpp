@@ -234,7 +234,7 @@ TEST_F(DialogsTest, NoticesFollowOneAnotherAlsoAfterAClear)
     launch();
     const auto isShown = [this] {
         platform::runFrame();
-        return (pixel(568, 226) >> 16 & 0xFF) < 0x60;  // the banner is dark, the map light
+        return (pixel(568, 258) >> 16 & 0xFF) < 0x60;  // the banner is dark, the map light
     };
     TNotify3("灯笼 #FF8040大吉#FFFFFF 到手", "#D8CAB4");
     TNotify3("灯笼 #FF8040大吉#FFFFFF 到手", "#D8CAB4");

@@ -14,6 +14,8 @@
 #include "Classes/screens/modes/events/miningpage1.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/partners/mercenarynamebarpage.h"
+#include "Classes/screens/startup/createrolepage.h"
+#include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
 #include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/game_manager.h"
@@ -81,8 +83,21 @@ void drawScreens()
     CallPage(&CChatRoomPage::UpdateVoice);
 }
 
+// A role may be chosen at leisure, but then it waits for the server, also for one that has answered no ping
+// yet.
+bool isKeptAtTheGate(const ServerClock& clock)
+{
+    const auto isWaiting = [](const RoleDialog* page) {
+        return page && page->IsVisible() && page->IsWaiting();
+    };
+    return clock.isSilent() &&
+           (isWaiting(GetPage<CSelectRolePage>()) || isWaiting(GetPage<CCreateRolePage>()));
+}
+
 void watchLink(GameManager& game)
 {
+    if (game.m_pClientConnect->isConnected() && isKeptAtTheGate(game.m_serverClock))
+        game.m_pClientConnect->Disconnect();
     if (!game.m_pCurScene)
         return;
     if (game.m_pCurScene->GetConnect())

@@ -116,7 +116,7 @@ void ServerClock::restartWatch()
     m_heardAt = realMs();
 }
 
-bool ServerClock::isLinkDead() const
+bool ServerClock::isSilent() const
 {
-    return m_answersPings && realMs() - m_heardAt > kLongestSilenceMs;
+    return realMs() - m_heardAt > kLongestSilenceMs;
 }

@@ -39,7 +39,8 @@ public:
 
     // A minute without an answer means that the link is dead, unless the server has never answered any.
     void restartWatch();
-    bool isLinkDead() const;
+    bool isSilent() const;
+    bool isLinkDead() const { return m_answersPings && isSilent(); }
 
 private:
     uint32_t m_base = 0;

@@ -4,7 +4,9 @@
 #include "Classes/net/records/role.h"
 #include "Classes/openers/social.h"
 #include "Classes/session/login/return_roads.h"
+#include "Classes/world/game.h"
 #include "Classes/world/request_log.h"
+#include "Classes/world/server_clock.h"
 #include "ga/graphics/graphics.h"
 #include "platform/settings.h"
 
@@ -30,6 +32,7 @@ void RoleDialog::Open()
 void RoleDialog::setWaiting(bool waiting)
 {
     m_isWaiting = waiting;
+    GetServerClock().restartWatch();  // who chooses may not have heard of the server for long
     LetGo();
     ShowForm(!waiting);
     Show(m_places.waiting, waiting);

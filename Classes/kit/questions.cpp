@@ -168,7 +168,9 @@ void LeaveTeam()
 {
     ClosePage<CMyTeamMiniPage>();
     CloseMyTeamPage();
-    AskAsPlayer([](CPlayer& player) { player.SendCmdToMe(RecordWriter(Cmd::tagMsgQuitTeam{}).bytes()); });
+    // Never again over the next link: he may have made another team since.
+    if (CPlayer* player = GetMainPlayer())
+        player->SendCmdToMe(RecordWriter(Cmd::tagMsgQuitTeam{}).bytes());
 }
 
 void AskToLeaveTeam(std::function<void()> then)

@@ -1,6 +1,8 @@
 // A link breaks at the worst moment: before the server has heard what the player asked for, or before he has
 // its answer. On the next one he isn't stuck, has paid once at most, and gets what he is due.
+#include "Classes/kit/questions.h"
 #include "Classes/net/records/mail.h"
+#include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
@@ -220,8 +222,14 @@ TEST_F(BrokenLink, ShowsTheTallyThatCameMeanwhile)
         "until scorepage.xml\nwait 7000\ntap 568 60\nwait 200\ntap 568 60\nwait 1500\npress scorepage.xml "
         "10001\n"
         "wait 3000");
-    const int cards = realm().player()->cards[0];
-    EXPECT_EQ(cards, 1);
+    const auto& cards = realm().player()->cards;
+    EXPECT_EQ(cards[0], 1);
+    // A card that is paid for is turned over again, once the server has never heard of it.
+    rest();
+    lose("deaf", "press scorepage.xml 10004");
+    EXPECT_EQ(cards[1], 0);
+    play("press scorepage.xml 10004\nwait 1000");
+    EXPECT_EQ(cards[1], 1);
     // The way home is lost, though he is asked whether to reconnect at once.
     rest();
     lose("deaf", "press scorepage.xml 20000");
@@ -363,6 +371,24 @@ TEST_F(BrokenLink, FillsWhatWasOpenedOnTheOldOne)
     lose("deaf", "press msgboxpage.xml 1002");
     EXPECT_EQ(realm().player()->mails.size(), letters - 1);
     EXPECT_EQ(page.GetMails().size(), letters - 1);
+}
+
+// He may have made another one since, which isn't asked for again.
+TEST_F(BrokenLink, ThrowsHimOutOfNoTeam)
+{
+    play("server deaf");
+    LeaveTeam();
+    play("wait 300\nserver cut\nuntil msgboxpage.xml");
+    reconnect();
+    EXPECT_TRUE(sent<Cmd::tagMsgQuitTeam>().empty());
+}
+
+TEST_F(PlayedTrack, ASilentLinkKeepsNobodyAtTheGate)
+{
+    ASSERT_TRUE(playFile("login.track"));
+    play("until selectrolepage.xml\nwait 1500\nserver deaf\nwait 90000");
+    EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
+    play("press selectrolepage.xml 2001\nuntil msgboxpage.xml 90\nshot build/tracks/broken_link/gate.png");
 }
 
 // The hunt tells him that he has no throws left.

@@ -10,6 +10,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene_types.h"
 #include "Classes/world/shared_scripts.h"
 #include "ga/language/format_text.h"
@@ -68,14 +69,8 @@ void RewardCards::SetCards(const Cmd::tagCardSet& cards)
 void RewardCards::Open()
 {
     m_dealtAt.reset();
-    for (int row = 0; row < kRows; ++row) {
-        m_rows[row].isPicked = m_rows[row].awaitsReveal = false;
-        m_rows[row].picked.reset();
-        for (Card& card : m_cards[row]) {
-            card.turnedAt.reset();
-            card.revealedAt.reset();
-        }
-    }
+    for (int row = 0; row < kRows; ++row)
+        turnBack(row);
     spread();
     m_glow.Restart();
 }
@@ -158,6 +153,28 @@ void RewardCards::pick(int row, int column)
     Cmd::tagPickCard request{};
     request.row = row == 0 ? Cmd::tagPickCard::kFirstRow : Cmd::tagPickCard::kSecondRow;
     SendMsgToServer(row == 0 ? Repeatable(request) : request);  // the first row is free
+    if (row == 1)
+        GetRoleState().m_awaited.add(Awaited::kHearing, [this, owned = owned()](bool) {
+            if (this->owned() == owned)
+                turnBack(1);
+        });
+}
+
+// Of what the second row costs.
+unsigned RewardCards::owned() const
+{
+    return m_priceKind == Cmd::tagCardSet::kForGold ? Me().GetGold() : Me().GetMoney();
+}
+
+// The server has never heard of it, and he may pick again.
+void RewardCards::turnBack(int row)
+{
+    m_rows[row].isPicked = m_rows[row].awaitsReveal = false;
+    m_rows[row].picked.reset();
+    for (Card& card : m_cards[row]) {
+        card.turnedAt.reset();
+        card.revealedAt.reset();
+    }
 }
 
 // The server takes the price. Who lacks the money has had his chance; who lacks gold may buy some.

@@ -54,6 +54,8 @@ private:
     void showGuide();
     void pick(int row, int column);
     bool pay();
+    unsigned owned() const;
+    void turnBack(int row);
     void drawCard(int row, int column);
     void drawBack(int row, const RECTF& rect, unsigned alpha) const;
     void drawPrice(const RECTF& card) const;

@@ -252,8 +252,10 @@ void CPrayPage::SetReward(const RecordReader& msg)
         m_rewards.push_back({ga::math::saturate<int>(uint32_t{result.money}), result.isCritical > 0});
     if (m_state == State::Praying)
         m_isAnswered = true;
-    else if (m_state == State::Idle)  // it waits for this one no more
+    if (m_state == State::Idle) {  // it waits for this one no more
         showAllResults();
+        send(tagBless::kTakeMoney);
+    }
 }
 
 void CPrayPage::showNextResult()

@@ -23,6 +23,7 @@ void TouchExistScene();             // CNameBarPage
 // Whatever leads him to another scene asks this first, and leaves it at that when it's true: he is told why,
 // or asked whether to leave a fight, and then `then` follows in the town (WorldUi::IsKeptHere).
 bool IsKeptHere(std::function<void()> then);
-void GoOn();                                                // he has arrived: now it follows
-void TouchAddHPBt(bool isTouch);                            // CMainScenePage
+void GoOn();                      // he has arrived: now it follows
+void EndHolds();                  // what scripts have held of him and of the scene until now
+void TouchAddHPBt(bool isTouch);  // CMainScenePage
 void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify

@@ -141,6 +141,8 @@ void CGamePromptPage::Open()
 void CGamePromptPage::Close()
 {
     ShowWindow(false);
+    if (CPlayer* player = GetMainPlayer())
+        player->BeginCannotMove(0);  // also what a script has begun
     PlayUiSoundEffect(2);
     DeleteSamePrompt();
     m_card.reset();

@@ -91,6 +91,7 @@ void EscapeCancel()
         scene->ExcuteScriptFunction("StartHuoYan");
         scene->StartChild();
     }
+    EndHolds();
     Cmd::tagSingleSceneRequest report{};
     report.lastTime = scene->GetSceneTime() / 1000;
     SendRequest(report, " ,lastTime:%d", static_cast<int>(report.lastTime));
@@ -262,8 +263,12 @@ void Escape()
     if (GetCurrentSceneID() == scene_id::kWorldBoss)
         CallPage(&CWorldBossRankPage::ClearData);
     GetRoleState().m_awaited.takeBack(Awaited::kLeaving);
-    // What the scripts have held until now.
-    if (player)
+    EndHolds();
+}
+
+void EndHolds()
+{
+    if (CPlayer* player = GetMainPlayer())
         player->BeginCannotMove(0);
     if (CScene* scene = GetCurrentScene())
         scene->Sleep(0);

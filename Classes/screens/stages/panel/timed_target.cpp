@@ -1,6 +1,7 @@
 #include "Classes/screens/stages/panel/timed_target.h"
 
 #include "Classes/kit/motion.h"
+#include "Classes/openers/hud.h"
 #include "Classes/world/game.h"
 
 namespace {
@@ -13,6 +14,11 @@ void TimedTarget::begin()
 {
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
+}
+
+void TimedTarget::OnHidden()
+{
+    EndHolds();
 }
 
 void TimedTarget::drawPrompt(const RECTF& rect, const TextStyle& style)

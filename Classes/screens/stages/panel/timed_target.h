@@ -8,4 +8,8 @@ class TimedTarget : public Page {
 protected:
     void begin();
     void drawPrompt(const RECTF& rect, const TextStyle& style);
+
+private:
+    // He has read it, and goes on whatever a script has held until now.
+    void OnHidden() override;
 };

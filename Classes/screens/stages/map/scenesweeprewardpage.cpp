@@ -158,13 +158,19 @@ bool CSceneSweepRewardPage::InitData(const RecordReader& record)
             haul.goods.push_back(goods);
     }
 
-    m_blocks.clear();
+    const bool goesOn = IsVisible() && !m_isOver && !m_blocks.empty();
+    if (goesOn)
+        m_blocks.pop_back();  // the stamp comes last
+    else
+        m_blocks.clear();
     for (size_t i = 0; i < hauls.size(); ++i)
         addHaul(formatText(kSweep, i + 1), hauls[i], kGains, kDrops);
     addHaul(GetStringByID(kTotal), total, kTotalGains, kTotalGoods);
     addStamp();
 
     LetGo();
+    if (goesOn)
+        return true;
     m_scroller.Reset();
     m_begun = 0;
     m_shownAt.reset();

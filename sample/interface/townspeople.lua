@@ -65,10 +65,20 @@ function IsTaskTalk()
     return lastCallback ~= CHATTED
 end
 
+-- What he has accepted or handed in a moment ago, until the server says so: by the task, the step and when that was.
+local ANSWERS_WITHIN = 5000  -- ms
+local steps = {}
+
+local function isTaken(word, task)
+    local step = steps[tonumber(task)]
+    return step and step.word == word and GetCurTime() - step.time < ANSWERS_WITHIN
+end
+
 -- The first task with which he can go on here. Those that still run, or need a higher level, don't hide the others.
 local function findStep(npc)
     for word, task in GetMainPlayer():QueryTaskStateString(npc):gmatch("(%a+):(%d+)") do
-        if STEPS[word] and GetMainPlayer():GetLevel() >= celldb("task"):cellToInt32(task, "TLEVEL") then
+        if STEPS[word] and not isTaken(word, task) and
+           GetMainPlayer():GetLevel() >= celldb("task"):cellToInt32(task, "TLEVEL") then
             return STEPS[word], task
         end
     end
@@ -106,15 +116,16 @@ function OnChatAnswered(answer)
     end
 end
 
-local function asks(request)
+local function asks(word, request)
     return function(answer)
         local task = json.decode(answer).ret
         if task > 0 then
             CloseNpcTalkBox()
+            steps[task] = { word = word, time = GetCurTime() }
             request(task)
         end
     end
 end
 
-OnTaskAccepted = asks(s_addquest)
-OnTaskHandedIn = asks(s_shelloutquest)
+OnTaskAccepted = asks("accept", s_addquest)
+OnTaskHandedIn = asks("finish", s_shelloutquest)

@@ -85,18 +85,6 @@ bool isWon()
     return (banner && banner->IsVisible() && banner->EndsFight()) || (tally && tally->IsLast());
 }
 
-void relive(int kind, int cost, int replaced)
-{
-    CPlayer* player = GetMainPlayer();
-    if (!player)
-        return;
-    if (CEssentialInformation* panel = GetPage<CEssentialInformation>();
-        panel && IsTrial(GetCurrentSceneID()))
-        panel->KeepNotice();
-    GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);  // a dead link would leave him lying here
-    player->Relive(kind, cost, replaced);
-}
-
 }  // namespace
 
 void OpenFailPage(bool isTimeUp)
@@ -164,6 +152,7 @@ void CFailPage::Open(bool isTimeUp)
         m_hasGivenUp = false;
         m_wantsHelp = false;
     }
+    m_answer.reset();
     m_secondsToGiveUp = kSecondsToDecide;
     m_ticker.Restart();
     BeginPopup();
@@ -193,6 +182,19 @@ bool CFailPage::TakeHelpRequest()
     return std::exchange(m_wantsHelp, false);
 }
 
+void CFailPage::relive(int kind, int cost, int replaced)
+{
+    CPlayer* player = GetMainPlayer();
+    if (!player)
+        return;
+    if (CEssentialInformation* panel = GetPage<CEssentialInformation>();
+        panel && IsTrial(GetCurrentSceneID()))
+        panel->KeepNotice();
+    GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);  // a dead link would leave him lying here
+    player->Relive(kind, cost, replaced);
+    m_answer = AnswersDue();
+}
+
 // It stays open until he lives.
 void CFailPage::buy()
 {
@@ -207,7 +209,7 @@ void CFailPage::buy()
             TNoastL(kLacksMoney);
         else
             Ask(formatText(kUseGold, 1),
-                [] { relive(ReliveOffer::kGoldForMoney, 0, ReliveOffer::kForMoney); });
+                [this] { relive(ReliveOffer::kGoldForMoney, 0, ReliveOffer::kForMoney); });
     };
     int64_t owned = cost;
     if (m_offer.kind == ReliveOffer::kForMoney)
@@ -249,7 +251,11 @@ void CFailPage::Update()
         Me().CancelHardStraight();
         return resumeFight();
     }
-    if (m_ticker.Ticks())
+    // Who has paid for his life doesn't leave before he has it.
+    const bool isReliving = m_answer && !m_answer->isOver();
+    Enable(GIVE_UP, !isReliving);
+    Enable(HELP, !isReliving);
+    if (m_ticker.Ticks() && !isReliving)
         countDown();
 }
 

@@ -4,6 +4,7 @@
 
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
+#include "Classes/world/answers_due.h"
 #include "Classes/world/rules/role/relive_offer.h"
 
 class CFailPage : public Page {
@@ -30,6 +31,7 @@ private:
     void DrawOver() override;
 
     void makeOffer();
+    void relive(int kind, int cost, int replaced);
     void buy();
     void giveUp();
     void leave();
@@ -41,6 +43,7 @@ private:
     ReliveOffer m_offer;
     int m_secondsToGiveUp = 0;
     SecondTicker m_ticker;
+    std::optional<AnswersDue> m_answer;  // to his wish to live
     bool m_isTimeUp = false;
     bool m_isBarred = false;
     bool m_hasGivenUp = false;

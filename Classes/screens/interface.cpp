@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "Classes/kit/page.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/lua/handles.h"
 #include "Classes/openers/hud.h"
 #include "Classes/screens/hud/guide_pages.h"
@@ -23,6 +24,7 @@
 #include "Classes/world/world_ui.h"
 #include "ga/ui/layout.h"
 #include "ga/ui/manager.h"
+#include "ga/ui/watcher.h"
 #include "platform/files.h"
 
 using ga::ui::Dialog;
@@ -38,10 +40,13 @@ CInterface::CInterface()
     SetWorldUi(&GetWorldScreens());
     InitPage();
     GameManager::GetInstance()->m_pInterface = this;
+    ga::ui::SetWatcher(NoteTurn);
 }
 
 CInterface::~CInterface()
 {
+    ga::ui::SetWatcher({});
+    ForgetWishes();
     GameManager::GetInstance()->m_pInterface = nullptr;
     SetWorldUi(nullptr);
     lua::forget(this);
@@ -125,6 +130,7 @@ bool CInterface::IsNotOnlyMainLoopPageOpen() const
 
 void CInterface::ForgetRole()
 {
+    ForgetWishes();
     for (Dialog* dialog : m_slots) {
         if (auto* page = dynamic_cast<Page*>(dialog))
             page->ForgetRole();

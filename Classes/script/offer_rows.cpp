@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/offers.h"
 #include "Classes/screens/tasks/chargesuccesspage.h"
 #include "Classes/screens/tasks/fivegodofwealthpage.h"
@@ -16,6 +17,8 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/request_log.h"
 #include "Classes/world/server_clock.h"
+
+class CSevenDaysGiftPage;
 
 using namespace lua;
 
@@ -63,6 +66,7 @@ bool showsFiveGods()
 // The answer opens the page.
 void askForSevenDays()
 {
+    Want<CSevenDaysGiftPage>();
     Cmd::tagSevenDaysGifts request;
     SendMsgToServer(Repeatable(request));
 }

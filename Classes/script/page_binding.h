@@ -6,6 +6,7 @@
 #pragma once
 
 #include "Classes/data/json.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/openers/interface.h"
 #include "Classes/script/binding.h"
 
@@ -45,8 +46,16 @@ void fillAndOpen(const char* json)
             page->InitData(data);
         else if (!page->InitData(data))
             return;
-        page->Open();
+        if (IsStillWanted(*page))
+            page->Open();
     }
+}
+
+template <class Page>
+void openWanted()
+{
+    if (Page* page = GetPage<Page>(); page && (page->IsVisible() || IsStillWanted(*page)))
+        page->Open();
 }
 
 }  // namespace detail
@@ -56,10 +65,13 @@ template <auto Method>
 inline constexpr Function onPage = call<detail::forwarder<Method>(Method)>;
 template <class Page>
 inline constexpr Function openPage = call<&OpenPage<Page>>;
+// The same for one that the server's answer opens.
+template <class Page>
+inline constexpr Function openWanted = call<&detail::openWanted<Page>>;
 template <class Page>
 inline constexpr Function closePage = call<&detail::close<Page>>;
-// Takes a JSON text for the screen's InitData; one that is none, or that it refuses, leaves the screen
-// closed.
+// Takes a JSON text for the screen's InitData, and opens it if it is wanted (kit/wanted.h). A text that is
+// none, or that it refuses, leaves the screen closed.
 template <class Page>
 inline constexpr Function fillAndOpen = call<&detail::fillAndOpen<Page>>;
 

@@ -43,11 +43,11 @@ constexpr Row kSocial[] = {
     {"GetMercenaryID1", onPage<&CMercenaryNameBarPage::GetMercenaryID1>},
     {"GetMercenaryID2", call<[] { return 0; }>},  // a second one never comes along
     {"OpenUnionHallPage", openPage<CUnionHallPage>},
-    {"OpenUnionActivitiesPage", openPage<CMyUnionActivitiesPage>},
+    {"OpenUnionActivitiesPage", openWanted<CMyUnionActivitiesPage>},
     {"OpenUnionHuoDongPage", openPage<CMyUnionExercisesPage>},
     {"SetUnionBattleIsOpen", call<SetUnionBattleIsOpen>},
     {"SetUnionBattleLastData", onPage<&CMyUnionActivitiesPage::SetLastBattle>},
-    {"OpenUnionBattlePage", openPage<CUnionBattlePage>},
+    {"OpenUnionBattlePage", openWanted<CUnionBattlePage>},
     {"SetUnionBattleAutoMatch", onPage<&CUnionBattlePage::SetAutoMatch>},
     {"SetUnionBattleNextLeftTime", onPage<&CUnionBattlePage::SetNextBattle>},
     {"SetUnionBattleBalanceLeftTime", onPage<&CUnionBattlePage::SetSettlement>},

@@ -1,6 +1,7 @@
 #include "Classes/session/requests.h"
 
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
@@ -14,6 +15,10 @@
 #include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
 
+class CFightBossPage;
+class CPlayersinfoPage;
+class CUnionBattlePage;
+
 using ga::console::OutputEx;
 
 void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
@@ -22,6 +27,8 @@ void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose)
     request.id = id;
     request.type = purpose;
     Cmd::setText(request.name, name);
+    if (purpose == Cmd::tagSearchPlayer::kShow)
+        Want<CPlayersinfoPage>();
     SendRequest(Repeatable(request), " ,num:%d", request.length);
 }
 
@@ -42,7 +49,14 @@ void RequestOnlinePkOverData()
 
 void OpenFightBossPage()
 {
+    Want<CFightBossPage>();
     AskServer("notify_BossState");
+}
+
+void RequestUnionBattle()
+{
+    Want<CUnionBattlePage>();
+    AskAsPlayer([](CPlayer& player) { player.ExcuteScriptFunction("s_getunionbattledata"); });
 }
 
 void RequestMonsterData()

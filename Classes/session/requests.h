@@ -12,6 +12,7 @@ void RequestOnlinePkOverData();
 // The screens open with the answer.
 void OpenJJCPage();
 void OpenFightBossPage();
+void RequestUnionBattle();
 void RequestMonsterData();
 
 // --- Fights

@@ -3,6 +3,7 @@
 
 #include <utility>
 
+#include "Classes/kit/wanted.h"
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/records/activities.h"
 #include "Classes/openers/interface.h"
@@ -57,7 +58,8 @@ void SyncGameActivitySign(const Cmd::tagGameActivitySign& sync, const RecordRead
 
 void HandleGameNotie(const Cmd::GameMsgEx<257>&)
 {
-    if (CGameActivityNotice* board = GetPage<CGameActivityNotice>(); board && !board->IsVisible())
+    if (CGameActivityNotice* board = GetPage<CGameActivityNotice>();
+        board && !board->IsVisible() && IsStillWanted(*board))
         board->RealOpen();
 }
 

@@ -1,6 +1,7 @@
 // Carts with supplies: the player's own ones, and those of others that he can rob.
 #include "Classes/net/records/escort.h"
 
+#include "Classes/kit/wanted.h"
 #include "Classes/messages/dispatch.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -39,6 +40,8 @@ void HandleRobberList(const Cmd::tagRobberList& list, const RecordReader& msg)
     page.Obtain();
     if (page.IsVisible())
         return page.RefreshTimeSettings();
+    if (!IsStillWanted(page))
+        return;
     page.BeginPopup();
     if (list.count == 0)
         TNoastL(kNobodyOnRoad);

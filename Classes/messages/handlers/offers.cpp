@@ -2,6 +2,7 @@
 #include "Classes/net/records/offers.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/records/quests.h"
 #include "Classes/openers/interface.h"
@@ -88,7 +89,7 @@ void HandleSevenDaysGiftData(const Cmd::tagSevenDaysGifts& list, const RecordRea
     }
     page->SetAllTasks(std::move(tasks));
     // A late one doesn't cover a fight.
-    if (GetGameState() == E_MAINLOOP)
+    if (GetGameState() == E_MAINLOOP && IsStillWanted(*page))
         page->Open();
 }
 

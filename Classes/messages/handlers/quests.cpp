@@ -2,6 +2,7 @@
 #include "Classes/net/records/quests.h"
 
 #include "Classes/data/text_tools.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/records/role.h"
@@ -129,7 +130,8 @@ void HandleToObtainLine(const Cmd::tagLineList& list, const RecordReader& msg)
     page->LineInfoClear();
     for (const auto& line : msg.entries<Cmd::tagLineList::Line>(sizeof list, list.count))
         page->SetLineInfo(line.id, line.load <= 1);
-    page->Open(true);
+    if (IsStillWanted(*page))
+        page->Open(true);
 }
 
 }  // namespace

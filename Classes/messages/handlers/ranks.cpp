@@ -4,6 +4,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/json.h"
 #include "Classes/data/table_queries.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/openers/interface.h"
@@ -64,7 +65,8 @@ void showTower(const std::vector<Update::Entry>& entries)
                          .second = static_cast<int>(entry.second),
                          .name = std::string(Cmd::text(entry.name))});
     CallPage(&CEndlessTrialRankPage::SetRanks, std::move(ranks));
-    if (!IsPageOpen<CTheChartsPage>() && IsPageOpen<CEndlessTrialPage>())
+    if (!IsPageOpen<CTheChartsPage>() && IsPageOpen<CEndlessTrialPage>() &&
+        IsStillWanted(*GetPage<CEndlessTrialRankPage>()))
         CallPage(&CEndlessTrialRankPage::Appear);
 }
 
@@ -78,7 +80,7 @@ int scoreOf(int grade, int points)
 void showArena(CTheChartsPage& charts)
 {
     charts.TrueOpen();
-    if (!charts.IsVisible())
+    if (!charts.IsVisible() && IsStillWanted(charts))
         ClosePage<CTheArenaDirectPage>();
 }
 
@@ -180,7 +182,8 @@ void HandleThousandKillRank(const Cmd::tagThousandKillRanks& ranks, const Record
                                 .tieBreak = entry.tieBreak});
     CThousandKillPage& page = *GetPage<CThousandKillPage>();
     page.SetRankListData(std::move(list));
-    page.Open();
+    if (IsStillWanted(page))
+        page.Open();
 }
 
 void HandleFightRecord(const Cmd::tagArenaRecords& records, const RecordReader& msg)

@@ -1,5 +1,6 @@
 #include "Classes/screens/bag/playersinfopage.h"
 
+#include "Classes/kit/wanted.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/bag/propertycontrastpage.h"
@@ -103,7 +104,7 @@ void CPlayersinfoPage::Build()
 
 void CPlayersinfoPage::SetPlayerinfo(std::unique_ptr<CPlayer> player)
 {
-    if (IsVisible())
+    if (IsVisible() || !IsStillWanted(*this))
         return;
     m_player = std::move(player);
     if (m_player)

@@ -12,9 +12,9 @@
 #include "Classes/openers/social.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
 #include "Classes/world/scene/scene_types.h"
@@ -87,7 +87,7 @@ void OnYesIntoUnionBattlePage()
     if (player->m_union.m_nUnionID == 0)
         MsgBox(GetStringByID(kHasNoUnion), EMSG_OK);
     else if (player->GetLevel() >= kUnionBattleLevel)
-        AskAsPlayer([](CPlayer& asker) { asker.ExcuteScriptFunction("s_getunionbattledata"); });
+        RequestUnionBattle();
 }
 
 void OnYesIntoBossScene(int type)

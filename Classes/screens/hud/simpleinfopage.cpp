@@ -7,6 +7,7 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/purse_bar.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/role.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
@@ -22,6 +23,8 @@
 
 using ga::language::formatText;
 using ga::ui::Control;
+
+class CGamePointLinePage;
 
 namespace {
 
@@ -94,6 +97,7 @@ void askForLines()
 {
     Cmd::tagLineList request{};
     request.result = 0xFFFFFFFF;
+    Want<CGamePointLinePage>();
     SendRequest(Repeatable(request), " ,num:%d", request.count);
 }
 

@@ -7,6 +7,7 @@
 
 #include "Classes/data/client_defaults.h"
 #include "Classes/kit/clip.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/ranks.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
@@ -134,6 +135,7 @@ void CTheChartsPage::Open(int chapter)
     m_chapter =
         std::ranges::any_of(kTabs, [&](const auto& tab) { return tab.chapter == chapter; }) ? chapter : 0;
 
+    Want(*this);
     // For his record alone: neither page of unions shows the answer.
     GetPage<CMyGameUnionInfoPage>()->ShowNextInfo(false);
     GetPage<CMyTrainUnionInfoPage>()->ShowNextInfo(false);
@@ -148,6 +150,8 @@ void CTheChartsPage::Open(int chapter)
 
 void CTheChartsPage::TrueOpen()
 {
+    if (!IsVisible() && !IsStillWanted(*this))
+        return;
     FreShCurSelChapter(m_chapter);
     if (IsVisible())
         return;

@@ -2,6 +2,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
@@ -40,6 +41,7 @@ int64_t amountOf(const CPlayer& player, const std::string& key)
 
 void OpenShopConvertPage(int list)
 {
+    Want<CShopConvertPage>();
     AskAsPlayer([list](CPlayer& player) { player.ExcuteScriptFunction("s_requestconvertshopinfo", list); });
 }
 

@@ -2,6 +2,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/world/game.h"
@@ -69,10 +70,19 @@ constexpr Purse kPurse = {
     .moneyButton = Purse::Early::DoesNothing,
 };
 
+// Each of the day's refreshes makes the next one dearer.
+int refreshCost()
+{
+    const int64_t refreshed = GetMyVarInt("DW_BLACK_SHOPPING_REFRESH_NUM");
+    return ga::math::saturate<int>(std::min(NumberInText(kFirstCost) + NumberInText(kCostStep) * refreshed,
+                                            int64_t{NumberInText(kMostCost)}));
+}
+
 }  // namespace
 
 void OpenBlackShoppingPage(bool refresh, bool isPaid, ga::ui::Dialog* parent)
 {
+    Want<CShoppingBlackPage>();
     if (CPlayer* player = GetMainPlayer())
         player->ExcuteScriptFunction("s_requestblackshoppinginfo", refresh, isPaid, 0);
     if (CShoppingBlackPage* page = GetPage<CShoppingBlackPage>())
@@ -123,9 +133,6 @@ bool CShoppingBlackPage::read(const Json& list, std::vector<Offer>& offers)
 
 void CShoppingBlackPage::Open()
 {
-    const int64_t refreshed = GetMyVarInt("DW_BLACK_SHOPPING_REFRESH_NUM");
-    m_refreshCost = ga::math::saturate<int>(std::min(
-        NumberInText(kFirstCost) + NumberInText(kCostStep) * refreshed, int64_t{NumberInText(kMostCost)}));
     m_ticker.Restart();
     GridShop::Open();
 }
@@ -144,7 +151,7 @@ void CShoppingBlackPage::Update()
 
 void CShoppingBlackPage::refresh()
 {
-    if (HasGoldOrOffer(m_refreshCost))
+    if (HasGoldOrOffer(refreshCost()))
         OpenBlackShoppingPage(true, true);
 }
 
@@ -166,7 +173,7 @@ void CShoppingBlackPage::DrawOver()
     DrawText(time, RectOf(TIME_LEFT), {.colour = 0xFFCCC3BA});
     DrawRun({{GetStringByID(kRefresh)},
              {.icon = 29, .size = {37, 32}},
-             {std::to_string(m_refreshCost) + GetStringByID(kAfterCost)}},
+             {std::to_string(refreshCost()) + GetStringByID(kAfterCost)}},
             RectOf(REFRESH), {.colour = kButtonText, .scale = 1.2f});
 
     m_offers.Draw([this](const Offer& offer, const ListCell& cell) {

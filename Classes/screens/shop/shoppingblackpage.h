@@ -27,5 +27,4 @@ private:
     RowList<Offer> m_offers{*this};
     unsigned m_timeLeft = 0;  // s until the server lays out others
     SecondTicker m_ticker;
-    int m_refreshCost = 0;
 };

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/shops.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -106,13 +107,14 @@ void CShoppingMallPage::Request(int tab, Dialog* parent, std::string_view origna
         return;
     m_parent = parent;
     SetOpenGoodsName(origname);
+    Want(*this);
     AskAsPlayer([tab](CPlayer& asker) { asker.ExcuteScriptFunction("s_requestshoppinginfo", tab, 0, 0); });
 }
 
 void CShoppingMallPage::InitItemTowerData(const char* json)
 {
     const Json lists = Json::parse(json);
-    if (!lists || !InitData(lists))
+    if (!lists || !InitData(lists) || !IsStillWanted(*this))
         m_parent = nullptr;
     else if (m_destination.empty())
         Open();

@@ -1,6 +1,7 @@
 #include "Classes/screens/shop/shoppingscorepage.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
@@ -46,6 +47,7 @@ constexpr Dress kDress[] = {
 
 void OpenScoresShoppingPage(int tab, ga::ui::Dialog* parent)
 {
+    Want<CShoppingScorePage>();
     AskAsPlayer([](CPlayer& player) { player.ExcuteScriptFunction("s_requestscoreshoppinginfo", 0, 0, 0); });
     if (CShoppingScorePage* page = GetPage<CShoppingScorePage>()) {
         page->SetShoppingType(tab);

@@ -1,6 +1,7 @@
 #include "Classes/screens/shop/shoppingunionpage.h"
 
 #include "Classes/data/data_tables.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
@@ -55,6 +56,7 @@ bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent)
         TNotify(kHasNoGuild);
         return false;
     }
+    Want<CShoppingUnionPage>();
     AskAsPlayer(
         [=](CPlayer& asker) { asker.ExcuteScriptFunction("s_requestunionshoppinginfo", first, second, 0); });
     if (CShoppingUnionPage* page = GetPage<CShoppingUnionPage>())

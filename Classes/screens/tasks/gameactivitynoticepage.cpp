@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Classes/kit/scroll_text.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/activities.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/common/systempage.h"
@@ -84,6 +85,7 @@ void CGameActivityNotice::Open()
     PlayUiSoundEffect(kOpenSound);
     loadfile();
     m_list.Reset();
+    Want(*this);
     Cmd::tagGameNotice request{};
     SendRequest(Repeatable(request), " ,num:%d", request.count);
     RealOpen();

@@ -7,6 +7,7 @@
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/modes.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
@@ -78,12 +79,13 @@ void OpenEliteBossPage(const char* turns)
     const Json data = Json::parse(turns);
     if (!page || !data)
         return;
+    const bool isWanted = page->IsVisible() || IsStillWanted(*page);
     if (page->IsVisible())
         page->Close();
-    if (page->InitData(data))
-        page->Open();
-    else
+    if (!page->InitData(data))
         TNotify(kIsRefused);
+    else if (isWanted)
+        page->Open();
 }
 
 void CEliteBossPage::Build()

@@ -3,6 +3,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/bosses/worldbosspage.h"
 #include "Classes/screens/modes/mode_page.h"
@@ -14,6 +15,9 @@
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
+
+class CEliteBossPage;
+class CSummonBossPage;
 
 namespace {
 
@@ -55,19 +59,23 @@ constexpr int kRowsInSight = 3;
 
 void challenge(int kind)
 {
-    if (kind == BossMode::kElite)
+    if (kind == BossMode::kElite) {
+        Want<CEliteBossPage>();
         AskServer("notify_requestelitebossdata");
-    else if (kind == BossMode::kSummoned)
+    } else if (kind == BossMode::kSummoned) {
+        Want<CSummonBossPage>();
         AskServer("notify_requestsummonbossdata");
-    else if (kind == BossMode::kWorld)
+    } else if (kind == BossMode::kWorld) {
         OpenPage<CWorldBossPage>();
+    }
 }
 
 }  // namespace
 
 void InitFightBossData(int world, int summoned, int elite)
 {
-    if (CFightBossPage* page = GetPage<CFightBossPage>(); page && page->InitData(world, summoned, elite))
+    if (CFightBossPage* page = GetPage<CFightBossPage>();
+        page && page->InitData(world, summoned, elite) && IsStillWanted(*page))
         page->Open();
 }
 

@@ -4,6 +4,7 @@
 #include "Classes/data/json.h"
 #include "Classes/kit/goods_cell.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/modes.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
@@ -69,9 +70,10 @@ void OpenSummonBossPage(const char* bosses)
     const Json data = Json::parse(bosses);
     if (!page || !data)
         return;
+    const bool isWanted = page->IsVisible() || IsStillWanted(*page);
     if (page->IsVisible())
         page->Close();
-    if (page->InitData(data))
+    if (page->InitData(data) && isWanted)
         page->Open();
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/escort.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/notices.h"
@@ -90,6 +91,7 @@ void CSuppliesPlunderedPage::Build()
 
 void CSuppliesPlunderedPage::request()
 {
+    Want(*this);
     AskServer<Cmd::tagGetRobberList>();
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/clip.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/escort.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
@@ -143,6 +144,7 @@ void CSuppliesToEscortPage::Open()
     PlayUiSoundEffect(kOpenSound);
     if (!GetDartVehicleTable())
         return;
+    Want(*this);
     AskServer<Cmd::tagGetDartVehicles>();
 }
 
@@ -174,7 +176,7 @@ void CSuppliesToEscortPage::SetprotecTimes(int times, bool open)
         m_canBuy = times == 0 && VipShows(kVipRight);
     if (!open)
         return;
-    if (!IsVisible()) {
+    if (!IsVisible() && IsStillWanted(*this)) {
         init();
         BeginPopup();
     }

@@ -6,6 +6,7 @@
 
 #include "Classes/data/occupations.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/ranks.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
@@ -240,5 +241,6 @@ void OpenThousandKillPage()
 {
     if (IsPageOpen<CThousandKillPage>())
         return;
+    Want<CThousandKillPage>();
     AskServer<Cmd::tagThousandKillRanks>();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/ranks.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
@@ -77,6 +78,7 @@ void CEndlessTrialRankPage::Open()
     m_askedAt.reset();
     SetRanks({});
     m_list.Reset();
+    Want(*this);
     AskServer<Cmd::tagQuestLogicRank>();
 }
 

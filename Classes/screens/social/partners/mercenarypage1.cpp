@@ -5,6 +5,7 @@
 
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
@@ -173,6 +174,7 @@ void CMercenaryPage1::Open()
 {
     m_isOpen = true;
     m_hired = {};
+    Want(*this);
     BarHirePrompt();
 }
 
@@ -199,6 +201,7 @@ void CMercenaryPage1::Data(const PLAYERDATA& data)
     m_data = data;
     showHistory(false);
     showOffer();
+    m_isOpen = m_isOpen && (IsVisible() || IsStillWanted(*this));
     ClosePage<CMercenaryPage2>();
     if (!m_isOpen)
         return;

@@ -6,6 +6,7 @@
 
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -158,6 +159,7 @@ void CPartnerSystemPage::Open(int sceneId, int state, int chapter, CSceneSelectP
               std::string(Cmd::text(player->m_union.m_szUnionName));
     m_isAsking = true;
     m_askedAt = ga::time::GetCurTime();
+    Want(*this);
     tellChoice(0);
     Cmd::tagUnionMembers request{};
     request.asksForPartners = 1;
@@ -172,6 +174,8 @@ bool CPartnerSystemPage::FromPartnerOpen() const
 void CPartnerSystemPage::SetPartners(std::vector<Partner> partners)
 {
     m_isAsking = false;
+    if (!IsStillWanted(*this))
+        return;
     m_partners = std::move(partners);
     SortPartners(m_partners);
     m_selected = KineticList::kNone;

@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "Classes/data/text_tools.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/social/chat/chat_line.h"
@@ -84,12 +85,15 @@ void GuildPage::Open()
         return;
     Choose(kInfo);
     m_showsNextInfo = true;
+    Want(*this);
     AskServer<Cmd::tagUnionQuestInfo>();
     AskServer<Cmd::tagUnionMembers>();
 }
 
 void GuildPage::TrueOpen()
 {
+    if (!IsStillWanted(*this))
+        return;
     if (GetGameState() != E_MAINLOOP)
         return Close();
     Choose(kInfo);

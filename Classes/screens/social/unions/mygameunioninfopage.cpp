@@ -5,6 +5,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
@@ -23,6 +24,8 @@
 
 using ga::language::formatText;
 using ga::language::GetStringByID;
+
+class CMyUnionActivitiesPage;
 
 namespace {
 
@@ -130,6 +133,7 @@ void CMyGameUnionInfoPage::Build()
     OnClick(LEAVE, [this] { askToLeave(); });
     OnClick(DISSOLVE, [this] { askToDissolve(); });
     OnClick(BATTLE, [this] {
+        Want<CMyUnionActivitiesPage>();
         AskAsPlayer([](CPlayer&) {
             if (CToLuaScript* script = GetPublicScript())
                 script->call("s_getunionbattleisopen");

@@ -5,9 +5,9 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/interface.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/rules/social/union_rules.h"
 #include "ga/language/language.h"
 
@@ -163,7 +163,7 @@ void CMyUnionActivitiesPage::go()
         PlayUiSoundEffect(kButtonSound);
     Close();
     if (toBattle)
-        AskAsPlayer([](CPlayer& asker) { asker.ExcuteScriptFunction("s_getunionbattledata"); });
+        RequestUnionBattle();
     else
         Enter(entry, OpenPage<CMyUnionActivitiesPage>);
 }

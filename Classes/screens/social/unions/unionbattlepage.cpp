@@ -151,11 +151,6 @@ void sendMatch(uint32_t op)
     SendMsgToServer(Repeatable(request));
 }
 
-void askForBattle()
-{
-    AskAsPlayer([](CPlayer& player) { player.ExcuteScriptFunction("s_getunionbattledata"); });
-}
-
 std::string twoDigits(int64_t number)
 {
     return (number > 9 ? "" : "0") + std::to_string(number);
@@ -366,7 +361,7 @@ void CUnionBattlePage::Update()
         !std::exchange(m_hasAskedAnew, true)) {
         Reset();
         m_first.reset();
-        askForBattle();
+        RequestUnionBattle();
     }
     if (!m_isMatching) {
         m_dots = 0;

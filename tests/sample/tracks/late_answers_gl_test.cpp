@@ -1,0 +1,163 @@
+// The server takes its time, and by then the player has turned to something else.
+#include "Classes/net/records/session.h"
+#include "Classes/openers/interface.h"
+#include "Classes/openers/shops.h"
+#include "Classes/openers/stages.h"
+#include "Classes/screens/stages/results/failpage.h"
+#include "Classes/world/game.h"
+#include "Classes/world/player/player.h"
+#include "ga/language/format_text.h"
+#include "ga/ui/manager.h"
+#include "host/server/role.h"
+#include "tests/support/played_track.h"
+
+class CSceneSweepRewardPage;
+
+using ga::language::formatText;
+
+namespace {
+
+struct LateAnswers : PlayedTrack {
+    void SetUp() override
+    {
+        ASSERT_TRUE(playFile("veteran.track"));
+        server().setScenario({.delayMs = 300});
+    }
+
+    // An icon of the activity bar, by its group and number, or commands.
+    struct Request {
+        int group = 0, icon = 0;
+        std::string commands = {};
+    };
+    void ask(const Request& request)
+    {
+        for (const int icon : {request.group, request.icon})
+            if (icon != 0)
+                GetMainPlayer()->ExcuteScriptFunction("touch_activity", std::to_string(icon).c_str());
+        play(request.commands + "\nwait 130");
+    }
+    // The layout of the page in front; "" without one.
+    static std::string front()
+    {
+        const ga::ui::Dialog* page = ga::ui::Manager::GetInstance()->GetPopUpDialog();
+        const std::string path = page ? page->GetTemplateName() : "";
+        return path.substr(path.rfind('/') + 1);
+    }
+};
+
+TEST_F(LateAnswers, CoverNothingThatHeHasTurnedTo)
+{
+    const struct {
+        const char* page;
+        Request request;
+    } kPages[] = {
+        {"shoppingmallpage.xml", {5, 50}},
+        {"shoppingscorepage.xml", {5, 53}},
+        {"shoppingunionpage.xml", {5, 54}},
+        {"sevendaysgiftpage.xml", {4, 32}},
+        {"thousandkillpage.xml", {6, 70}},
+        {"fightbosspage.xml", {6, 63}},
+        {"suppliestoescortpage.xml", {6, 68}},
+        {"suppliesplunderedpage.xml", {6, 69}},
+        {"thechartspage.xml", {.commands = "press mainbarpage.xml 8002"}},
+        {"gamepointlinepage.xml", {.commands = "press simpleinfopage.xml 1007"}},
+        {"mygameunioninfopage.xml", {.commands = "press mainbarpage.xml 7002"}},
+    };
+    for (const auto& [page, request] : kPages) {
+        SCOPED_TRACE(page);
+        ask(request);
+        play("press mainbarpage.xml 7008\nuntil packagepage.xml\nwait 1500");
+        EXPECT_EQ(front(), "packagepage.xml");
+        play("press packagepage.xml 1001\nwait 2000");
+        EXPECT_EQ(front(), "");
+
+        // Of two that he asks for he gets the later one.
+        ask({5, 51});
+        ask(request);
+        play("wait 1500");
+        EXPECT_EQ(front(), page);
+        if (ga::ui::Dialog* shown = ga::ui::Manager::GetInstance()->GetPopUpDialog())
+            shown->Close();
+        play("wait 1500");
+    }
+}
+
+TEST_F(LateAnswers, ReopenNothingThatHeHasClosed)
+{
+    const std::string cross = "\nwait 100\npress ";
+    const struct {
+        const char* page;
+        Request request;
+        std::string act, close;
+    } kActs[] = {
+        {"shoppingblackpage.xml", {5, 51}, "press shoppingblackpage.xml 2006", "1004"},
+        {"shoppingblackpage.xml", {5, 51}, "tap 460 425", "1004"},
+        {"shoppingunionpage.xml", {5, 54}, "tap 482 390", "1004"},
+        {"suppliestoescortpage.xml", {6, 68}, "press suppliestoescortpage.xml 4000", "1001"},
+        {"suppliesplunderedpage.xml", {6, 69}, "press suppliesplunderedpage.xml 2004", "1002"},
+        {"mygameunioninfopage.xml",
+         {.commands = "press mainbarpage.xml 7002"},
+         "press mygameunioninfopage.xml 5901\nuntil inputnumortextpage.xml\n"
+         "press inputnumortextpage.xml 2100\ntype 灯\npress inputnumortextpage.xml 1000",
+         "1000"},
+    };
+    for (const auto& [page, request, act, close] : kActs) {
+        SCOPED_TRACE(act);
+        ask(request);
+        play(std::string("until ") + page + "\nwait 1000\n" + act + cross + page + " " + close +
+             "\nwait 2000");
+        EXPECT_EQ(front(), "");
+    }
+    // What the server shows by itself does open.
+    ask({6, 63});
+    play("until fightbosspage.xml\nwait 500\nserver call bosses_open\npress fightbosspage.xml 1000");
+    play("gone fightbosspage.xml\nwait 2000");
+    EXPECT_EQ(front(), "");
+    play("server call bosses_open\nuntil fightbosspage.xml 3");
+}
+
+// He stands with somebody whom he has just told that he takes the task.
+TEST_F(PlayedTrack, NobodyOffersAgainWhatIsAccepted)
+{
+    ASSERT_TRUE(playFile("new_role.track"));
+    server().setScenario({.delayMs = 700});
+    play("press minimappage.xml 4000\nuntil npctalkboxpage.xml\nwait 400\npress npctalkboxpage.xml 2000");
+    GetMainPlayer()->AutoGotoNpcByID(101);
+    play("until npctalkboxpage.xml\nwait 100\npress npctalkboxpage.xml 2000\nwait 1500");
+    const auto isAccepted = [](const Cmd::tagParamNotify& request) {
+        return Cmd::text(request.function) == "addquest";
+    };
+    EXPECT_EQ(std::ranges::count_if(sent<Cmd::tagParamNotify>(), isAccepted), 1);
+}
+
+TEST_F(LateAnswers, BringWhatWasPaidFor)
+{
+    const host::Role& role = *realm().player();
+    OpenQIFUPage(nullptr);
+    play("wait 1000\npress praypage.xml 3000\nwait 33\npress praypage.xml 1001\nwait 2000");
+    EXPECT_EQ(numberOf(role, "PAY_BLESS_COUT"), 1);
+    EXPECT_EQ(numberOf(role, "DW_CUR_PRAY_MONEY"), 0);
+
+    // Two sweeps are shown one after the other.
+    constexpr unsigned kLeave = 4001;
+    play("server give saodangjuanzhou 11\nwait 500");
+    OpenSweepPage(1001, 0);
+    play(
+        "until scenesweeppage.xml\nwait 500\npress scenesweeppage.xml 5004\nwait 33\n"
+        "press scenesweeppage.xml 5005\nuntil scenesweeprewardpage.xml\nwait 10000");
+    const ga::ui::Control& leave = *GetPageDialog<CSceneSweepRewardPage>()->GetControl(kLeave);
+    EXPECT_FALSE(leave.IsVisible());
+    play("shot build/tracks/late_answers/sweeps.png\npress scenesweeprewardpage.xml 4001");
+
+    // His life comes, too, though he would leave by now.
+    play(
+        "server scene 1001\narrive\nwait 1000\nserver kill\nuntil failpage.xml\nwait 400\n"
+        "press failpage.xml 2000\nwait 33");
+    const RECTF& giveUp = GetPage<CFailPage>()->RectOf(2001);
+    play(formatText("tap %d %d\nwait 2000", static_cast<int>(giveUp.left + giveUp.right) / 2,
+                    static_cast<int>(giveUp.top + giveUp.bottom) / 2));
+    EXPECT_EQ(GetCurrentSceneID(), 1001);
+    EXPECT_GT(GetMainPlayer()->GetHP(), 0u);
+}
+
+}  // namespace

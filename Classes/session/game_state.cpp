@@ -1,4 +1,6 @@
 // What the player is doing, and the screens and music that go with it.
+#include <utility>
+
 #include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
@@ -56,18 +58,18 @@ void GameManager::SetGameState(E_GAMESTATE state)
     const bool showsRoles = state == E_CREATEROLE || state == E_SELECTROLE;
     if (showsRoles && !*ga::language::GetStringByID(kRoleText))
         return;
+    const E_GAMESTATE last = std::exchange(m_eGameState, state);  // the screens that open ask for it
     if (state == E_VERSIONUPDATE) {
-        if (m_eGameState != E_VERSIONUPDATE)
+        if (last != E_VERSIONUPDATE)
             PlayLoginMusic();
         m_listPopDialog.clear();
     } else if (m_pInterface) {
         // The same once more brings back what the scene has shown so far.
-        if (state == m_eGameState && IsInScene(state))
+        if (state == last && IsInScene(state))
             m_pInterface->ShowScenePages();
         else
             showScreens(*m_pInterface, state);
     }
     if (state == E_MAINLOOP && m_pMainPlayer && hasUnclaimedDay(*m_pMainPlayer))
         m_role.m_bGetSignIn = true;
-    m_eGameState = state;
 }

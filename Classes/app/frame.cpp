@@ -113,8 +113,6 @@ void watchLink(GameManager& game)
 
 void runScene(GameManager& game)
 {
-    if (const auto next = std::exchange(game.m_role.m_nNextSceneID, std::nullopt))
-        return game.SwitchScene(*next, 0);
     if (game.m_pMainPlayer) {
         game.m_pMainPlayer->PlayerMove();
         game.m_pMainPlayer->AutoMoveAI();

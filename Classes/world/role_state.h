@@ -45,7 +45,7 @@ struct RoleState {
     Team m_team;  // without members he is in none
 
     // --- Scenes
-    std::optional<int> m_nNextSceneID;  // a script wants it built in the next frame
+    std::optional<int> m_nNextSceneID;  // a script wants it built, once he is in a scene
     bool m_bEnteringScene = false;      // from the request until the scene has loaded
     int m_nPreSceneID = 0;              // the one that was left last
     FIGHTSCENESTATE m_eFightSceneState = FIGHTSCENESTATE_NONE;

@@ -11,7 +11,6 @@
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/language/language.h"
 #include "ga/math/util.h"
@@ -42,7 +41,6 @@ void CWaitingEnterScenePage::EnterScene(unsigned sceneId, int level)
     m_sceneId = sceneId;
     m_level = level;
     m_step = 0;
-    GetRoleState().m_nNextSceneID.reset();
     SetGameState(E_WAITINGENTERSCENE);
 }
 

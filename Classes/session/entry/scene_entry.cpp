@@ -69,7 +69,6 @@ void startDuelist(CPlayer& player, const CPlayer& opponent)
 
 void GameManager::SwitchScene(int sceneId, int level, std::function<void()> whenBuilt)
 {
-    m_role.m_nNextSceneID.reset();  // or this frame would still follow that wish
     m_nextScene = [=, this] {
         buildScene(sceneId, level);
         if (whenBuilt)
@@ -79,6 +78,9 @@ void GameManager::SwitchScene(int sceneId, int level, std::function<void()> when
 
 void GameManager::enterNextScene()
 {
+    // What the server leads to comes first.
+    if (const auto wish = m_role.m_nNextSceneID; wish && !m_nextScene && IsInScene(m_eGameState))
+        SwitchScene(*wish, 0);
     if (const auto enter = std::exchange(m_nextScene, nullptr))
         enter();
 }
@@ -105,6 +107,7 @@ void GameManager::buildScene(int sceneId, int level)
     m_pCurScene->AddObject(m_pMainPlayer.get());
     freshen(*m_pMainPlayer, sceneId);
     StopAutoFight();
+    m_role.m_nNextSceneID.reset();
     StartLoadingScene(sceneId, level);
 }
 

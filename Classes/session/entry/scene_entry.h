@@ -14,7 +14,7 @@ void EnterSceneUnasked(int sceneId, int level = 0);
 // Whether anything does, or he could only leave a fight in vain. `then` is what follows in the town.
 bool IsKeptFrom(int sceneId, int level, std::function<void()> then);
 
-// Has the next frame build a scene, without asking the server.
+// Has a scene built without asking the server, when the frame is over.
 void ChangeScene(int sceneId);
 // For the loading page: starts the scene and the player's script.
 void PreEnterScene(int sceneId, int level);

@@ -323,19 +323,22 @@ TEST_F(BrokenLink, LetsHimFightOnAfterAll)
 // However long he thinks about coming back, or about leaving.
 TEST_F(BrokenLink, TakesNoTimeFromAFight)
 {
-    const std::pair<const char*, const char*> kFights[] = {
-        {"985", "movingtargetpage.xml"}, {"980", "movingtargetpage.xml"}, {"973", "movingtargetpage1.xml"}};
-    for (const auto& [scene, goal] : kFights) {
+    const std::string target = "movingtargetpage.xml", sign = "movingtargetpage1.xml";
+    for (const auto& [scene, goal] : {std::pair("980", target), {"973", sign}, {"985", target}}) {
         SCOPED_TRACE(scene);
         play(std::string("server scene ") + scene + "\narrive\nuntil " + goal +
-             "\nwait 1200\ntap 568 100\ngone " + goal +
-             "\nwait 11000\nserver cut\nuntil msgboxpage.xml\nwait 200000");
+             "\nwait 1200\ntap 568 100\ngone " + goal);
+        GetMainPlayer()->EnableCanBeAttack(false);
+        play("wait 11000\nserver cut\nuntil msgboxpage.xml\nwait 200000");
         reconnect();
+        if (GetCurrentSceneID() == 985)
+            play(
+                "press namebarpage.xml 2000\nuntil msgboxpage.xml\nwait 200000\npress msgboxpage.xml "
+                "1003\nwait 500");
         EXPECT_FALSE(realm().visit.isOver);
+        play("wait 180000");
+        EXPECT_TRUE(realm().visit.isOver);
     }
-    play(
-        "press namebarpage.xml 2000\nuntil msgboxpage.xml\nwait 200000\npress msgboxpage.xml 1003\nwait 500");
-    EXPECT_FALSE(realm().visit.isOver);
 }
 
 TEST_F(BrokenLink, GoesOnLookingForAnOpponent)

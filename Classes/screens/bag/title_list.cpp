@@ -112,13 +112,37 @@ std::string TitleList::timeLeft(const MyTitle& title)
 
 void TitleList::Draw()
 {
-    m_list.Draw([this](const ListCell& row) { drawTitle(Me(), m_titles[m_tab][row.index], row); });
+    m_list.Draw([this](const ListCell& row) { drawTitle(m_titles[m_tab][row.index], row); });
 }
 
-void TitleList::drawTitle(CPlayer& player, const MyTitle& title, const ListCell& row)
+bool TitleList::isWorn(const std::string& name) const
+{
+    if (const auto wish = m_wishes.find(name); wish != m_wishes.end() && !m_answer->isOver())
+        return wish->second;
+    return Me().GetShowTitleByName(name) != nullptr;
+}
+
+void TitleList::toggle(const std::string& name)
+{
+    const bool putsOn = !isWorn(name);
+    if (m_answer && m_answer->isOver())
+        m_wishes.clear();
+    for (const MyTitle& other : m_titles[m_tab]) {
+        if (!putsOn || other.name == name || !isWorn(other.name))
+            continue;
+        if (!Me().GetShowTitleByName(other.name))  // TakeUpTitle can't know of it yet
+            Me().TakeDownTitle(other.name);
+        m_wishes[other.name] = false;
+    }
+    putsOn ? Me().TakeUpTitle(name) : Me().TakeDownTitle(name);
+    m_wishes[name] = putsOn;
+    m_answer = AnswersDue();
+}
+
+void TitleList::drawTitle(const MyTitle& title, const ListCell& row)
 {
     const bool isHis = isOwned(title);
-    const bool isWorn = isHis && player.GetShowTitleByName(title.name);
+    const bool isWorn = isHis && this->isWorn(title.name);
     DrawPanel(row.rect, "StaticNormal", 16);
     if (isWorn)
         DrawIcon(row[WORN_MARK], 10, 2);
@@ -134,11 +158,6 @@ void TitleList::drawTitle(CPlayer& player, const MyTitle& title, const ListCell&
     if (isWorn)
         DrawIcon(row[WEAR], 0, 60);
     if (isHis) {
-        m_page.Touchable(row[WEAR], [name = title.name] {
-            if (Me().GetShowTitleByName(name))
-                Me().TakeDownTitle(name);
-            else
-                Me().TakeUpTitle(name);
-        });
+        m_page.Touchable(row[WEAR], [this, name = title.name] { toggle(name); });
     }
 }

@@ -3,13 +3,14 @@
 #pragma once
 
 #include <array>
+#include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "Classes/kit/kinetic_list.h"
-
-class CPlayer;
+#include "Classes/world/answers_due.h"
 
 class TitleList {
 public:
@@ -40,7 +41,10 @@ private:
         int position;
     };
 
-    void drawTitle(CPlayer& player, const MyTitle& title, const ListCell& row);
+    void drawTitle(const MyTitle& title, const ListCell& row);
+    bool isWorn(const std::string& name) const;
+    // Puts it on or takes it off. He wears one of each tab.
+    void toggle(const std::string& name);
     // What is left of it, as a text; "" for ever.
     static std::string timeLeft(const MyTitle& title);
     static bool isOwned(const MyTitle& title);
@@ -49,4 +53,7 @@ private:
     KineticList m_list;
     std::array<std::vector<MyTitle>, kTabs> m_titles;
     int m_tab = 0;
+    // What he has changed, until the server has answered.
+    std::map<std::string, bool> m_wishes;
+    std::optional<AnswersDue> m_answer;
 };

@@ -36,8 +36,7 @@ bool isTurnedAwaySince(uint32_t time)
 // It takes all touches, or his steering.
 bool isInHisWay(const Dialog& page)
 {
-    return page.IsPopUpDlg() ||
-           std::ranges::count(GetInterface()->GetNotCanMoveShowPageList(), const_cast<Dialog*>(&page)) > 0;
+    return page.IsPopUpDlg() || std::ranges::count(GetInterface()->GetNotCanMoveShowPageList(), &page) > 0;
 }
 
 }  // namespace

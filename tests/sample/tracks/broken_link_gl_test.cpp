@@ -1,8 +1,6 @@
 // A link breaks at the worst moment: before the server has heard what the player asked for, or before he has
 // its answer. On the next one he isn't stuck, has paid once at most, and gets what he is due.
-#include "Classes/kit/questions.h"
 #include "Classes/net/records/mail.h"
-#include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
@@ -374,16 +372,6 @@ TEST_F(BrokenLink, FillsWhatWasOpenedOnTheOldOne)
     lose("deaf", "press msgboxpage.xml 1002");
     EXPECT_EQ(realm().player()->mails.size(), letters - 1);
     EXPECT_EQ(page.GetMails().size(), letters - 1);
-}
-
-// He may have made another one since, which isn't asked for again.
-TEST_F(BrokenLink, ThrowsHimOutOfNoTeam)
-{
-    play("server deaf");
-    LeaveTeam();
-    play("wait 300\nserver cut\nuntil msgboxpage.xml");
-    reconnect();
-    EXPECT_TRUE(sent<Cmd::tagMsgQuitTeam>().empty());
 }
 
 TEST_F(PlayedTrack, ASilentLinkKeepsNobodyAtTheGate)

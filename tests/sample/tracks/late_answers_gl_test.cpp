@@ -1,4 +1,6 @@
 // The server takes its time, and by then the player has turned to something else.
+#include "Classes/net/records/offers.h"
+#include "Classes/net/records/ranks.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
@@ -95,6 +97,7 @@ TEST_F(LateAnswers, ReopenNothingThatHeHasClosed)
         {"shoppingunionpage.xml", {5, 54}, "tap 482 390", "1004"},
         {"suppliestoescortpage.xml", {6, 68}, "press suppliestoescortpage.xml 4000", "1001"},
         {"suppliesplunderedpage.xml", {6, 69}, "press suppliesplunderedpage.xml 2004", "1002"},
+        {"thechartspage.xml", {.commands = "press mainbarpage.xml 8002"}, "tap 600 362", "1004"},
         {"mygameunioninfopage.xml",
          {.commands = "press mainbarpage.xml 7002"},
          "press mygameunioninfopage.xml 5901\nuntil inputnumortextpage.xml\n"
@@ -116,18 +119,40 @@ TEST_F(LateAnswers, ReopenNothingThatHeHasClosed)
     play("server call bosses_open\nuntil fightbosspage.xml 3");
 }
 
+// Some servers answer one thing sooner than another.
+TEST_F(LateAnswers, MayComeInAnyOrder)
+{
+    play("server mute");
+    ask({4, 32});
+    ask({6, 70});
+    hear(Cmd::tagThousandKillRanks{});
+    EXPECT_EQ(front(), "thousandkillpage.xml");
+    hear(Cmd::tagSevenDaysGifts{});
+    EXPECT_EQ(front(), "thousandkillpage.xml");
+}
+
 // He stands with somebody whom he has just told that he takes the task.
 TEST_F(PlayedTrack, NobodyOffersAgainWhatIsAccepted)
 {
     ASSERT_TRUE(playFile("new_role.track"));
     server().setScenario({.delayMs = 700});
-    play("press minimappage.xml 4000\nuntil npctalkboxpage.xml\nwait 400\npress npctalkboxpage.xml 2000");
-    GetMainPlayer()->AutoGotoNpcByID(101);
-    play("until npctalkboxpage.xml\nwait 100\npress npctalkboxpage.xml 2000\nwait 1500");
+    play(
+        "press minimappage.xml 4000\nuntil npctalkboxpage.xml\nwait 400\npress npctalkboxpage.xml 2000\n"
+        "wait 33\ntap 420 300\nwait 100\npress npctalkboxpage.xml 2000\nwait 1500");
     const auto isAccepted = [](const Cmd::tagParamNotify& request) {
         return Cmd::text(request.function) == "addquest";
     };
     EXPECT_EQ(std::ranges::count_if(sent<Cmd::tagParamNotify>(), isAccepted), 1);
+}
+
+// Of two titles he wears the later one.
+TEST_F(LateAnswers, KeepNobodyFromChangingHisMind)
+{
+    play(
+        "press mainbarpage.xml 7008\nuntil packagepage.xml\npress packagepage.xml 1102\nwait 1000\n"
+        "tap 1002 318\nwait 100\ntap 1002 430\nwait 1500");
+    EXPECT_TRUE(GetMainPlayer()->GetShowTitleByName("night_walker"));
+    EXPECT_FALSE(GetMainPlayer()->GetShowTitleByName("lamp_keeper"));
 }
 
 TEST_F(LateAnswers, BringWhatWasPaidFor)

@@ -62,6 +62,16 @@ TEST_F(TeamTrack, TwoGoIntoAStageAndTheTeamIsLeftForAnother)
     EXPECT_FALSE(purposes.empty());
 }
 
+// He may have made another one since, which isn't asked for again.
+TEST_F(TeamTrack, NoTeamIsLeftTwiceWhenTheLinkBreaks)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    play("server deaf");
+    LeaveTeam();
+    play("wait 300\nserver cut\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\nwait 1000");
+    EXPECT_THAT(relayed<Cmd::tagMsgQuitTeam>(), IsEmpty());
+}
+
 TEST_F(TeamTrack, AnotherOnesTeamSetsOutWhenHeIsReadyAndItsLeaderFights)
 {
     ASSERT_TRUE(playFile("veteran.track"));

@@ -20,7 +20,8 @@ void enterArena()
 void openRankedArena(const char* json)
 {
     CTheArenaDirectPage* page = GetPage<CTheArenaDirectPage>();
-    if (page && page->Init(Json::parse(json)) && GetCurrentScene() && GetCurrentSceneID() != scene_id::kArena)
+    if (page && page->Init(Json::parse(json)) && GetCurrentScene() &&
+        GetCurrentSceneID() != scene_id::kArena && IsStillWanted(*page))
         enterArena();
 }
 

@@ -17,6 +17,7 @@
 
 class CFightBossPage;
 class CPlayersinfoPage;
+class CTheArenaDirectPage;
 class CUnionBattlePage;
 
 using ga::console::OutputEx;
@@ -39,6 +40,7 @@ void BarHirePrompt()
 
 void OpenJJCPage()
 {
+    Want<CTheArenaDirectPage>();
     AskServer("notify_requestonlinepkdata");
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/openers/shops.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/stages/results/failpage.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
@@ -82,6 +83,11 @@ TEST_F(LateAnswers, CoverNothingThatHeHasTurnedTo)
             shown->Close();
         play("wait 1500");
     }
+    // Nor do they lead him away.
+    OpenJJCPage();
+    play("wait 130\npress mainbarpage.xml 7008\nwait 3000");
+    EXPECT_EQ(front(), "packagepage.xml");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
 }
 
 TEST_F(LateAnswers, ReopenNothingThatHeHasClosed)

@@ -132,8 +132,9 @@ TEST_F(UnionBattle, PaysForTheOpponentsWhomHeBeats)
     EXPECT_THAT(role.mails.back().goods, ElementsAre(Pair("sun_stone2", 6), Pair("qianghuafuwen", 30)));
     EXPECT_EQ(host::numberOf(role, "UNION_BATTLE_POINTS"), 0);
     play(
-        "press unionbattlepage.xml 42\ngone unionbattlepage.xml\npress mainbarpage.xml 7002\n"
-        "until mygameunioninfopage.xml\nwait 500\nshot build/tracks/battle/funds.png");
+        "press unionbattlepage.xml 42\ngone unionbattlepage.xml\npress mainbarpage.xml 6000\nwait 800\n"
+        "press mainbarpage.xml 7002\nuntil mygameunioninfopage.xml\nwait 500\nshot "
+        "build/tracks/battle/funds.png");
     EXPECT_EQ(GetPage<CMyGameUnionInfoPage>()->GetGameUnionInfo().funds, 23'500u + 3000);
 }
 

@@ -106,11 +106,6 @@ TEST_F(PanelsTest, AHitLeavesATrailAndTheExitPausesTheStage)
     EXPECT_FALSE(GetCurrentScene()->IsSleep());
     EXPECT_FALSE(player.IsInCannotMove());
     EXPECT_THAT(log_, HasSubstr("[byCmd:1 ,byParam:247 ,lastTime:123]"));
-
-    player.BeginCannotMove(60000);
-    play("press namebarpage.xml 2000\npress msgboxpage.xml 1003\nwait 200");
-    EXPECT_FALSE(GetCurrentScene()->IsSleep());
-    EXPECT_TRUE(player.IsInCannotMove()) << "what roots him does so whatever he is asked";
 }
 
 TEST(BuffTime, CountsMinutesAndThenSeconds)

@@ -2,6 +2,7 @@
 
 #include "Classes/app/maker_keys.h"
 #include "Classes/data/client_defaults.h"
+#include "Classes/kit/page_art.h"
 #include "Classes/kit/taps.h"
 #include "Classes/screens/hud/luaactivitypage.h"
 #include "Classes/screens/startup/versionupdatepage.h"
@@ -205,7 +206,8 @@ std::optional<platform::Point> CGameApplication::findControl(const char* layout,
         return {};
     const auto& rect = control->GetRect();
     const platform::Point middle{(rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2};
-    if (!ga::ui::Manager::GetInstance()->WouldTouch(*control, {middle.x, middle.y}))
+    const RECTF picture = ScreenRect();
+    if (!PtInRectF(&picture, middle) || !ga::ui::Manager::GetInstance()->WouldTouch(*control, middle))
         return {};
     return ifHeard(middle);
 }

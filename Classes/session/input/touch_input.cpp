@@ -16,7 +16,6 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/view/view.h"
 #include "ga/console/console.h"
-#include "ga/graphics/graphics.h"
 #include "ga/input/input.h"
 #include "ga/ui/manager.h"
 #include "platform/clock.h"
@@ -43,8 +42,8 @@ bool isNear(platform::Point a, platform::Point b)
 // Layouts go on beside the picture, where nobody sees them: bars are there when the screen is longer.
 bool isInPicture(platform::Point point)
 {
-    return point.x >= 0 && point.x <= static_cast<float>(ga::graphics::GetDesignWidth()) && point.y >= 0 &&
-           point.y <= static_cast<float>(ga::graphics::GetDesignHeight());
+    const RECTF picture = ScreenRect();
+    return PtInRectF(&picture, point);
 }
 
 bool isOver(TouchPhase phase)

@@ -1,5 +1,6 @@
 // A link breaks at the worst moment: before the server has heard what the player asked for, or before he has
 // its answer. On the next one he isn't stuck, has paid once at most, and gets what he is due.
+#include "Classes/net/records/fight.h"
 #include "Classes/net/records/mail.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/interface.h"
@@ -222,12 +223,16 @@ TEST_F(BrokenLink, ShowsTheTallyThatCameMeanwhile)
         "wait 3000");
     const auto& cards = realm().player()->cards;
     EXPECT_EQ(cards[0], 1);
-    // A card that is paid for is turned over again, once the server has never heard of it.
+    // A paid card closes again if the server has never heard of it, and else stays as it is.
+    const std::string pick = "press scorepage.xml 10004";
     rest();
-    lose("deaf", "press scorepage.xml 10004");
+    lose("deaf", pick);
     EXPECT_EQ(cards[1], 0);
-    play("press scorepage.xml 10004\nwait 1000");
+    rest();
+    lose("mute", pick);
+    play(pick + "\nwait 1000");
     EXPECT_EQ(cards[1], 1);
+    EXPECT_EQ(sent<Cmd::tagPickCard>().size(), 2u);
     // The way home is lost, though he is asked whether to reconnect at once.
     rest();
     lose("deaf", "press scorepage.xml 20000");

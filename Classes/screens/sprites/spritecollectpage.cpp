@@ -7,6 +7,7 @@
 #include "Classes/kit/model_stage.h"
 #include "Classes/kit/questions.h"
 #include "Classes/kit/scroll_text.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
 #include "Classes/screens/sprites/spritecollecttenresultpage.h"
@@ -259,6 +260,7 @@ void CSpriteCollectPage::OnClickOneCollect()
     if (!player || !Get<ga::ui::Control>(ONE).IsVisible() || !acceptsClick())
         return;
     m_drewOnce = static_cast<int>(player->GetID());
+    Want(*this);
     if (isWon())
         player->ExcuteScriptFunction("s_spritecollect");
     else
@@ -271,6 +273,7 @@ void CSpriteCollectPage::OnClickTenCollect()
     if (!player || !Get<ga::ui::Control>(TEN).IsVisible() || !acceptsClick())
         return;
     m_drewTen = static_cast<int>(player->GetID());
+    Want(*this);
     request(Cmd::tagSpriteLotto::kTenTimes, GetMyVarInt("SPRITE_LOTTO_TEN_PRICE"));
 }
 
@@ -304,6 +307,8 @@ bool CSpriteCollectPage::GetSpriteEffectPlayerOver()
 
 void CSpriteCollectPage::PushCollectRes(int number, const Drawn& draw)
 {
+    if (!IsVisible() && !IsStillWanted(*this))
+        return;
     if (!IsVisible())
         Open(SPRITE_PAGE_NONE);
     if (draw.kind < Cmd::tagSpriteLotto::kNew || draw.kind > Cmd::tagSpriteLotto::kStarExpAsEssence)

@@ -46,6 +46,11 @@ struct LateAnswers : PlayedTrack {
         const std::string path = page ? page->GetTemplateName() : "";
         return path.substr(path.rfind('/') + 1);
     }
+    static void closeFront()
+    {
+        if (ga::ui::Dialog* page = ga::ui::Manager::GetInstance()->GetPopUpDialog())
+            page->Close();
+    }
 };
 
 TEST_F(LateAnswers, CoverNothingThatHeHasTurnedTo)
@@ -79,8 +84,7 @@ TEST_F(LateAnswers, CoverNothingThatHeHasTurnedTo)
         ask(request);
         play("wait 1500");
         EXPECT_EQ(front(), page);
-        if (ga::ui::Dialog* shown = ga::ui::Manager::GetInstance()->GetPopUpDialog())
-            shown->Close();
+        closeFront();
         play("wait 1500");
     }
     // Nor do they lead him away.
@@ -96,7 +100,7 @@ TEST_F(LateAnswers, ReopenNothingThatHeHasClosed)
     const struct {
         const char* page;
         Request request;
-        std::string act, close;
+        std::string act, close, back = {};
     } kActs[] = {
         {"shoppingblackpage.xml", {5, 51}, "press shoppingblackpage.xml 2006", "1004"},
         {"shoppingblackpage.xml", {5, 51}, "tap 460 425", "1004"},
@@ -104,18 +108,25 @@ TEST_F(LateAnswers, ReopenNothingThatHeHasClosed)
         {"suppliestoescortpage.xml", {6, 68}, "press suppliestoescortpage.xml 4000", "1001"},
         {"suppliesplunderedpage.xml", {6, 69}, "press suppliesplunderedpage.xml 2004", "1002"},
         {"thechartspage.xml", {.commands = "press mainbarpage.xml 8002"}, "tap 600 362", "1004"},
+        {"spritecollectpage.xml",
+         {.commands = "press mainbarpage.xml 7005\nuntil spritemainpage.xml\nwait 500\n"
+                      "press spritemainpage.xml 7000"},
+         "press spritecollectpage.xml 6000",
+         "10000",
+         "spritemainpage.xml"},
         {"mygameunioninfopage.xml",
          {.commands = "press mainbarpage.xml 7002"},
          "press mygameunioninfopage.xml 5901\nuntil inputnumortextpage.xml\n"
          "press inputnumortextpage.xml 2100\ntype 灯\npress inputnumortextpage.xml 1000",
          "1000"},
     };
-    for (const auto& [page, request, act, close] : kActs) {
+    for (const auto& [page, request, act, close, back] : kActs) {
         SCOPED_TRACE(act);
         ask(request);
         play(std::string("until ") + page + "\nwait 1000\n" + act + cross + page + " " + close +
              "\nwait 2000");
-        EXPECT_EQ(front(), "");
+        EXPECT_EQ(front(), back);
+        closeFront();
     }
     // What the server shows by itself does open.
     ask({6, 63});

@@ -216,8 +216,10 @@ void HandleOn1V1Iniviter(const Cmd::tagPVPInvite& invitation)
     const unsigned id = invitation.nInID;
     if (const auto refusal = refusalOf(player, id))
         return AnswerDuel(id, *refusal);
-    // Two who ask each other at once agree.
+    // Two who ask each other at once agree. One of them says so, or the server would begin two duels.
     if (CallPage(&CPopUp2Page::Awaits, id)) {
+        if (player.GetID() > id)
+            return;
         ClosePage<CMsgBoxPage>();
         return Aggre1V1VS(id);
     }

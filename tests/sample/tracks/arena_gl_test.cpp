@@ -204,6 +204,12 @@ TEST_F(ArenaTrack, TwoWhoAskEachOtherAtOnceMeet)
     play("tap 410 160\npress popup2page.xml 4000\nuntil msgboxpage.xml\nwait 100");
     Cmd::tagPVPInvite invitation;
     invitation.nInID = sent<Cmd::tagPVPInvite>().back().nTarID;
+    // Only one of them tells the server so.
+    const uint32_t own = GetMainPlayer()->GetID();
+    GetMainPlayer()->SetID(UINT32_MAX);
+    tell(invitation);
+    GetMainPlayer()->SetID(own);
+    EXPECT_TRUE(answers().empty());
     tell(invitation);
     EXPECT_THAT(answers(), ElementsAre(Cmd::tagPVPRequest::kAccepted));
     EXPECT_TRUE(sent<Cmd::tagPVPCancel>().empty());

@@ -2,10 +2,12 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/kit/wanted.h"
+#include "Classes/net/records/login.h"
 #include "Classes/net/records/mercenaries.h"
 #include "Classes/net/records/player.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/session.h"
+#include "Classes/net/records/social.h"
 #include "Classes/openers/hud.h"
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/ai/auto_fight.h"
@@ -64,6 +66,17 @@ void RequestUnionBattle()
 void RequestMonsterData()
 {
     AskServer("daoshimonsterdata");
+}
+
+void AnswerTeamInvite(const Cmd::tagInviteJoinTeam& invite, bool accepts, unsigned reason)
+{
+    Cmd::tagResInviteJoinTeam answer{};
+    answer.answer = accepts;
+    answer.teamId = invite.teamId;
+    answer.inviterId = invite.inviterId;
+    answer.reason = reason;
+    if (CPlayer* player = GetMainPlayer())
+        player->SendCmdToMe(RecordWriter(answer).bytes());
 }
 
 void RequestEnterHuntScene()

@@ -3,6 +3,10 @@
 
 #include <string>
 
+namespace Cmd {
+struct tagInviteJoinTeam;
+}
+
 // The purpose tells who gets the answer: 0 the friends' list and the player's page, 2 a team, 3 a red packet,
 // 4 the board of the thousand kills.
 void RequestPlayerInfoByIdAndType(int id, const std::string& name, int purpose);
@@ -14,6 +18,9 @@ void OpenJJCPage();
 void OpenFightBossPage();
 void RequestUnionBattle();
 void RequestMonsterData();
+
+// The reason of a refusal is a text for the inviter.
+void AnswerTeamInvite(const Cmd::tagInviteJoinTeam& invite, bool accepts, unsigned reason = 0);
 
 // --- Fights
 

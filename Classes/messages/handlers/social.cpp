@@ -2,7 +2,6 @@
 #include "Classes/net/records/social.h"
 
 #include "Classes/messages/dispatch.h"
-#include "Classes/net/records/login.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -15,6 +14,7 @@
 #include "Classes/screens/social/friends/friendpage.h"
 #include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/screens/social/teams/teaminvitationlistpage.h"
+#include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/social/team_invites.h"
@@ -89,11 +89,7 @@ void HandleInviteJoinTeam(const Cmd::tagInviteJoinTeam& invite, const RecordRead
     CPlayer& player = *GetMainPlayer();
     if (const int reason = GetTeamInviteRefusal(player, static_cast<int>(invite.sceneId),
                                                 static_cast<ESCENELEVEL>(invite.sceneLevel))) {
-        Cmd::tagResInviteJoinTeam refusal{};
-        refusal.teamId = invite.teamId;
-        refusal.inviterId = invite.inviterId;
-        refusal.reason = reason;
-        player.SendCmdToMe(RecordWriter(refusal).bytes());
+        AnswerTeamInvite(invite, false, reason);
     } else if (CMainBarPage* bar = GetPage<CMainBarPage>()) {
         bar->yaoqingtishi(msg, static_cast<int>(invite.occupation));
     }

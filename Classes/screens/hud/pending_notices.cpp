@@ -5,7 +5,6 @@
 #include "Classes/data/config_db.h"
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
-#include "Classes/net/records/login.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -66,18 +65,6 @@ const char* titleOfBoss(int type)
     return GetStringByID(cellNumber(GetWorldBossListTable(), type, "title"));
 }
 
-// The reason is a text for the inviter.
-void answerInvite(const Cmd::tagInviteJoinTeam& invite, bool accepts, unsigned reason = 0)
-{
-    Cmd::tagResInviteJoinTeam answer{};
-    answer.answer = accepts;
-    answer.teamId = invite.teamId;
-    answer.inviterId = invite.inviterId;
-    answer.reason = reason;
-    if (CPlayer* player = GetMainPlayer())
-        player->SendCmdToMe(RecordWriter(answer).bytes());
-}
-
 void OnYesIntoUnionBattlePage()
 {
     CPlayer* player = GetMainPlayer();
@@ -112,7 +99,7 @@ bool PendingNotices::AddTeamInvite(const RecordReader& msg, int occupation)
     }
     // He wouldn't see it before it is dropped.
     if (const CScene* scene = GetCurrentScene(); scene && scene->GetIsFightMap()) {
-        answerInvite(invite.record, false, kIsBusy);
+        AnswerTeamInvite(invite.record, false, kIsBusy);
         return false;
     }
     m_teamInvites.push_back(std::move(invite));
@@ -153,7 +140,7 @@ void PendingNotices::AddBossNotice(int type, Icon icon)
 void PendingNotices::Reset()
 {
     for (const TeamInvite& invite : std::exchange(m_teamInvites, {}))
-        answerInvite(invite.record, false, kIsBusy);
+        AnswerTeamInvite(invite.record, false, kIsBusy);
     m_ladderRank.reset();
 }
 
@@ -213,7 +200,7 @@ void PendingNotices::ask(const TeamInvite& invite)
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
         box->Open(
             formatText(kInvitesYou, MakePlain(invite.inviter), GetStringByID(scene), GetStringByID(level)),
-            EMSG_YESNO, [record] { answerInvite(record, true); }, [record] { answerInvite(record, false); },
-            kAccept, kRefuse);
+            EMSG_YESNO, [record] { AnswerTeamInvite(record, true); },
+            [record] { AnswerTeamInvite(record, false); }, kAccept, kRefuse);
     }
 }

@@ -158,9 +158,19 @@ local function isPlayedHere(user)
     return user:GetID() == GetMainPlayer():GetID()
 end
 
--- The automatic fight picks skills by chance, whether anybody is hurt or not.
+-- The automatic fight picks skills by chance, so it may heal somebody who is hardly hurt. Such a heal is taken back in
+-- its first frame. It has been paid by then: `no1` is the mana that he had before, or 0 for what goes on.
+local HURT = 0.7  -- of his health
+
 local function isInVain(skill, user)
-    return skill:GetSkillID() == HEAL and skill:GetSkillHP() > user:GetMaxHP() - user:GetHP()
+    return user:InAAI() and skill:GetSkillID() == HEAL and user:GetHP() > HURT * user:GetMaxHP()
+end
+
+local function takeBack(skill, user)
+    user:SetMP(skill:GetSkillExInfo().no1)
+    user:ClearSkillUseTime(HEAL)
+    skill:EnableFinish(true)
+    skill:ResetSkillElapseTime()
 end
 
 local function begin(skill)
@@ -172,11 +182,9 @@ local function begin(skill)
     if isPlayedHere(user) then
         waiting = {}
     end
+    memory.no1 = isInVain(skill, user) and user:GetMP() or 0
     if not user:InAAI() then
         aim(user, skill:GetSkillID())
-    elseif isInVain(skill, user) then
-        skill:EnableFinish(true)
-        user:ClearSkillUseTime(HEAL)
     end
 end
 
@@ -184,6 +192,9 @@ local BLOW = 500  -- ms from one blow of a plain attack to the next
 
 local function update(skill)
     local user, id, memory = skill:GetSrcShape(), skill:GetSkillID(), skill:GetSkillExInfo()
+    if user and memory.no1 > 0 then
+        return takeBack(skill, user)
+    end
     if not user or user:InAAI() then  -- the automatic fight deals all blows of a plain attack
         return
     end

@@ -230,15 +230,12 @@ namespace {
 
 template <class Page>
 constexpr int kSlot = 0;
-#define PAGE(slot, Class, layout, holds, getter) \
-    template <>                                  \
-    constexpr int kSlot<Class> = slot;
-#include "Classes/screens/pages.def"
-
 // Two screens with one slot don't compile.
 template <int slot>
 struct Taken;
 #define PAGE(slot, Class, layout, holds, getter) \
+    template <>                                  \
+    constexpr int kSlot<Class> = slot;           \
     template <>                                  \
     struct Taken<slot> {                         \
     };

@@ -442,10 +442,10 @@ void BeginClipRectRender(const RECTF* rect, int world)
 
     const gl::View& view = gl::view();
     const gl::PixelRect area = view.viewport();
-    glViewport(static_cast<int>(area.x + rect->left * view.scaleX()),
-               static_cast<int>(area.y + rect->top * view.scaleY()),
-               static_cast<int>(rect->Width() * view.scaleX()),
-               static_cast<int>(rect->Height() * view.scaleY()));
+    glViewport(static_cast<int>(area.x + rect->left * view.scale()),
+               static_cast<int>(area.y + rect->top * view.scale()),
+               static_cast<int>(rect->Width() * view.scale()),
+               static_cast<int>(rect->Height() * view.scale()));
 }
 
 void EndClipRectRender()

@@ -66,7 +66,7 @@ RECTF ComboBox::GetRowFrame() const
     const int rows = std::clamp(GetItemCount(), 1, std::max(listMax_, 1)), row = GetRowHeight();
     const RECTF above = {box.left, box.right, box.bottom,
                          box.bottom + 2 * GetBorder().y + static_cast<float>(rows * row + row / 2)};
-    if (above.bottom <= platform::gl::view().visibleSize().height)
+    if (above.bottom <= platform::gl::view().designSize().height)
         return above;
     const float down = static_cast<float>((rows + 1) * row) + std::trunc(box.Height());
     return {above.left, above.right, above.top - down, above.bottom - down};

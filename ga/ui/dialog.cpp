@@ -265,10 +265,10 @@ void Dialog::Center(bool horizontal, bool vertical)
 
 void Dialog::Align(unsigned horizontal, int dx, unsigned vertical, int dy)
 {
-    const platform::Size visible = platform::gl::view().visibleSize();
+    const platform::Size screen = platform::gl::view().designSize();
     const RECTF& rect = GetRect();
-    MoveTo(aligned(horizontal, dx, visible.width, rect.Width(), rect.left),
-           aligned(vertical, dy, visible.height, rect.Height(), rect.top));
+    MoveTo(aligned(horizontal, dx, screen.width, rect.Width(), rect.left),
+           aligned(vertical, dy, screen.height, rect.Height(), rect.top));
 }
 
 void Dialog::MoveWindow(int dx, int dy)

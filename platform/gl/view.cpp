@@ -27,52 +27,39 @@ void View::setFrameSize(Size pixels)
     update();
 }
 
-void View::setDesignResolution(Size units, ResolutionPolicy policy)
+void View::setDesignResolution(Size units)
 {
     design_ = units;
-    policy_ = policy;
     update();
+}
+
+Size View::designSize() const
+{
+    return isEmpty(design_) ? frame_ : design_;
 }
 
 void View::update()
 {
     if (isEmpty(design_) || isEmpty(frame_)) {
-        scaleX_ = scaleY_ = 1;
+        scale_ = 1;
         viewport_ = {0, 0, rounded(frame_.width), rounded(frame_.height)};
         return;
     }
-    scaleX_ = frame_.width / design_.width;
-    scaleY_ = frame_.height / design_.height;
-    if (policy_ == ResolutionPolicy::NoBorder)
-        scaleX_ = scaleY_ = std::max(scaleX_, scaleY_);
-    else if (policy_ == ResolutionPolicy::ShowAll)
-        scaleX_ = scaleY_ = std::min(scaleX_, scaleY_);
-
-    const float width = design_.width * scaleX_;
-    const float height = design_.height * scaleY_;
+    scale_ = std::min(frame_.width / design_.width, frame_.height / design_.height);
+    const float width = design_.width * scale_;
+    const float height = design_.height * scale_;
     viewport_ = {rounded((frame_.width - width) / 2), rounded((frame_.height - height) / 2), rounded(width),
                  rounded(height)};
 }
 
-Point View::visibleOrigin() const
-{
-    return {std::max(0, -viewport_.x) / scaleX_, std::max(0, -viewport_.y) / scaleY_};
-}
-
-Size View::visibleSize() const
-{
-    return {std::min(frame_.width, static_cast<float>(viewport_.width)) / scaleX_,
-            std::min(frame_.height, static_cast<float>(viewport_.height)) / scaleY_};
-}
-
 Point View::toDesign(Point pixel) const
 {
-    return {(pixel.x - viewport_.x) / scaleX_, (frame_.height - pixel.y - viewport_.y) / scaleY_};
+    return {(pixel.x - viewport_.x) / scale_, (frame_.height - pixel.y - viewport_.y) / scale_};
 }
 
 Point View::toPixel(Point design) const
 {
-    return {design.x * scaleX_ + viewport_.x, frame_.height - (design.y * scaleY_ + viewport_.y)};
+    return {design.x * scale_ + viewport_.x, frame_.height - (design.y * scale_ + viewport_.y)};
 }
 
 void View::applyViewport() const

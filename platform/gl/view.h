@@ -5,12 +5,6 @@
 
 namespace platform::gl {
 
-enum class ResolutionPolicy {
-    ExactFit,  // stretched to the surface
-    NoBorder,  // fills the surface, cut where it is longer
-    ShowAll,   // all visible, bars where the surface is longer
-};
-
 struct PixelRect {
     int x = 0;
     int y = 0;
@@ -18,25 +12,20 @@ struct PixelRect {
     int height = 0;
 };
 
-// Design units have their origin at the lower left corner, y upward. Until a design resolution is set, one is
-// a pixel.
+// Design units have their origin at the lower left corner, y upward. All of the design area is shown, with
+// bars where the surface is longer. Until a design resolution is set, one is a pixel.
 class View {
 public:
     void setFrameSize(Size pixels);
     Size frameSize() const { return frame_; }
 
-    void setDesignResolution(Size units, ResolutionPolicy policy);
-    Size designSize() const { return design_; }
-    ResolutionPolicy policy() const { return policy_; }
+    void setDesignResolution(Size units);
+    Size designSize() const;
 
     // Pixels per design unit.
-    float scaleX() const { return scaleX_; }
-    float scaleY() const { return scaleY_; }
+    float scale() const { return scale_; }
     // Where the design area lies on the surface, in pixels from the lower left corner.
     PixelRect viewport() const { return viewport_; }
-    // The part of the design area that can be seen.
-    Point visibleOrigin() const;
-    Size visibleSize() const;
 
     // Pixels from the upper left corner to design units, and back.
     Point toDesign(Point pixel) const;
@@ -50,9 +39,7 @@ private:
 
     Size frame_;
     Size design_;
-    ResolutionPolicy policy_ = ResolutionPolicy::ShowAll;
-    float scaleX_ = 1;
-    float scaleY_ = 1;
+    float scale_ = 1;
     PixelRect viewport_;
 };
 

@@ -22,7 +22,7 @@ public:
 
     bool launch() override
     {
-        gl::view().setDesignResolution({320, 240}, gl::ResolutionPolicy::ExactFit);
+        gl::view().setDesignResolution({320, 240});
         return true;
     }
     void frame() override

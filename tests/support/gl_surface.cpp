@@ -22,7 +22,7 @@ GlTest::GlTest(int width, int height)
     const Size size{static_cast<float>(width), static_cast<float>(height)};
     gl::invalidateState();
     gl::view().setFrameSize(size);
-    gl::view().setDesignResolution(size, gl::ResolutionPolicy::ExactFit);
+    gl::view().setDesignResolution(size);
     gl::resetMatrices();
     gl::selectMatrix(gl::MatrixMode::Projection);
     gl::loadMatrix(gl::orthographic(0, size.width, 0, size.height, -1024, 1024));

@@ -180,9 +180,8 @@ float GetSceneDisplayMaxW()
 
 void FitDesignToWindow()
 {
-    const platform::Size size{static_cast<float>(ga::graphics::GetDesignWidth()),
-                              static_cast<float>(ga::graphics::GetDesignHeight())};
-    gl::view().setDesignResolution(size, gl::ResolutionPolicy::ShowAll);
+    gl::view().setDesignResolution({static_cast<float>(ga::graphics::GetDesignWidth()),
+                                    static_cast<float>(ga::graphics::GetDesignHeight())});
 }
 
 void Use2DMatrices()

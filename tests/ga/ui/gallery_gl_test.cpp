@@ -205,7 +205,7 @@ public:
     bool launch() override
     {
         using namespace platform;
-        gl::view().setDesignResolution({1136, 640}, gl::ResolutionPolicy::ShowAll);
+        gl::view().setDesignResolution({1136, 640});
         gl::selectMatrix(gl::MatrixMode::Projection);
         gl::loadMatrix(gl::orthographic(0, 1136, 0, 640, -1024, 1024));
         gl::selectMatrix(gl::MatrixMode::ModelView);

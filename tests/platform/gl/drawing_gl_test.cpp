@@ -225,7 +225,7 @@ TEST_F(Drawing, MatricesMoveWhatIsDrawn)
 
 TEST_F(Drawing, TheViewportLeavesBarsFree)
 {
-    view().setDesignResolution({32, 16}, ResolutionPolicy::ShowAll);
+    view().setDesignResolution({32, 16});
     view().applyViewport();
     fill(*program("ShaderPositionColor"), 0, 0, 64, 64, {255, 0, 0, 255});
     expectColour(0, 16, 0xff0000);

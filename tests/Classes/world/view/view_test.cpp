@@ -86,7 +86,6 @@ TEST_F(ViewTest, ShowsAsMuchOfASceneOnEveryScreen)
         platform::gl::view().setFrameSize(window);
         EXPECT_FLOAT_EQ(GetSceneDisplayMaxW(), 12) << window.width;
         EXPECT_FLOAT_EQ(GetSceneAspect(), 1.5f) << window.width;
-        EXPECT_FLOAT_EQ(platform::gl::view().scaleX(), platform::gl::view().scaleY()) << window.width;
     }
 }
 

@@ -15,22 +15,24 @@ using ga::ui::Dialog;
 namespace {
 
 struct Wish {
-    std::optional<uint32_t> askedAt;    // until the page opens
+    uint32_t askedAt;                   // ms
     std::optional<AnswersDue> answers;  // since he has turned away from it
 };
 
 std::map<const Dialog*, Wish> g_wishes;
-uint32_t g_turnedAt = 0;
 
-// The same for all of a frame: an action may ask, and close its own page.
-uint32_t now()
+// Whoever asks for a page may close another one with the same tap.
+bool isFromNow(const Wish& wish)
 {
-    return ga::time::GetCurTime();
+    return wish.askedAt == ga::time::GetCurTime();
 }
 
-bool isTurnedAwaySince(uint32_t time)
+void turnAway()
 {
-    return static_cast<int32_t>(g_turnedAt - time) > 0;
+    for (auto& [page, wish] : g_wishes) {
+        if (!wish.answers && !isFromNow(wish))
+            wish.answers = AnswersDue();
+    }
 }
 
 // It takes all touches, or his steering.
@@ -44,8 +46,8 @@ bool isInHisWay(const Dialog& page)
 void Want(const Dialog& page)
 {
     if (!page.IsVisible())
-        g_turnedAt = now();
-    g_wishes[&page].askedAt = now();
+        turnAway();
+    g_wishes[&page] = {.askedAt = ga::time::GetCurTime(), .answers = {}};
 }
 
 bool IsStillWanted(const Dialog& page)
@@ -53,25 +55,20 @@ bool IsStillWanted(const Dialog& page)
     const auto found = g_wishes.find(&page);
     if (found == g_wishes.end() || ga::ui::Manager::GetInstance()->GetPopUpDialog() == &page)
         return true;
-    Wish& wish = found->second;
-    if (wish.askedAt && !isTurnedAwaySince(*wish.askedAt))
-        return true;
-    if (wish.askedAt)
-        wish = {.askedAt = {}, .answers = AnswersDue()};
-    return !page.IsVisible() && (!wish.answers || wish.answers->isOver());
+    const std::optional<AnswersDue>& answers = found->second.answers;
+    return !answers || (!page.IsVisible() && answers->isOver());
 }
 
 void NoteTurn(const Dialog& page)
 {
-    if (const auto wish = g_wishes.find(&page); wish != g_wishes.end()) {
-        wish->second.askedAt.reset();
-        if (!page.IsVisible())
-            wish->second.answers = AnswersDue();
-    }
+    // What he did there may be answered yet.
+    if (const auto found = g_wishes.find(&page);
+        found != g_wishes.end() && !page.IsVisible() && !isFromNow(found->second))
+        found->second.answers = AnswersDue();
     // The questions of a broken link lead back to where he was.
     const bool isLinkUp = IsConnected() && !ga::net::g_waitReconnectReponseState;
     if (isLinkUp && GetInterface() && isInHisWay(page))
-        g_turnedAt = now();
+        turnAway();
 }
 
 void ForgetWishes()

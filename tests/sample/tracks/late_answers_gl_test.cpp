@@ -133,7 +133,15 @@ TEST_F(LateAnswers, ReopenNothingThatHeHasClosed)
     play("until fightbosspage.xml\nwait 500\nserver call bosses_open\npress fightbosspage.xml 1000");
     play("gone fightbosspage.xml\nwait 2000");
     EXPECT_EQ(front(), "");
-    play("server call bosses_open\nuntil fightbosspage.xml 3");
+    play("server call bosses_open\nuntil fightbosspage.xml 3\npress fightbosspage.xml 1000\nwait 500");
+    // Also what he has asked for in vain.
+    const Cmd::tagSevenDaysGifts gifts;
+    server().setAnswer(host::Request::Extended, gifts.subCode, [](host::GameLink&, const RecordReader&) {});
+    ask({4, 32});
+    play(
+        "press mainbarpage.xml 7008\nuntil packagepage.xml\nwait 500\npress packagepage.xml 1001\nwait 3000");
+    hear(gifts);
+    EXPECT_EQ(front(), "sevendaysgiftpage.xml");
 }
 
 // Some servers answer one thing sooner than another.

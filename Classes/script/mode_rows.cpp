@@ -31,7 +31,7 @@ constexpr Row kLists[] = {
 constexpr Row kPages[] = {
     {"OpenSpiderCavesPage", openPage<CSpiderCavesPage>},
     {"OpenLimitKillPage", openPage<CLimitKill>},
-    {"OpenTestPlacePage", openWanted<CTestPlacePage>},
+    {"OpenTestPlacePage", openPage<CTestPlacePage>},
     {"OpenYundartPage", openPage<CSuppliesToEscortPage>},
     {"OpenPlunderdartPage", openPage<CSuppliesPlunderedPage>},
     {"ShowXunBaoPage", openPage<CXunBaoMainPage>},

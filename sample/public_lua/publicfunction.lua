@@ -172,7 +172,9 @@ end
 
 -- The server lets him go through the trial place anew.
 function place_reset()
-    OpenTestPlacePage()
+    if CheckUIPageVisible("testplacepage.xml") then
+        OpenTestPlacePage()
+    end
 end
 
 -- Where the cards of the hubs lead.

@@ -128,6 +128,8 @@ TEST_F(LateAnswers, ReopenNothingThatHeHasClosed)
         EXPECT_EQ(front(), back);
         closeFront();
     }
+    play("server call place_reset\nwait 1000");
+    EXPECT_EQ(front(), "");
     // What the server shows by itself does open.
     ask({6, 63});
     play("until fightbosspage.xml\nwait 500\nserver call bosses_open\npress fightbosspage.xml 1000");

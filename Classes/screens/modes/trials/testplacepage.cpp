@@ -5,7 +5,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/table_queries.h"
 #include "Classes/kit/questions.h"
-#include "Classes/kit/wanted.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
@@ -175,7 +174,6 @@ void CTestPlacePage::reset()
 void CTestPlacePage::beginAnew()
 {
     m_place.isHard = false;
-    Want(*this);
     if (CPlayer* player = GetMainPlayer())
         player->BuyPlaceNum();
 }

@@ -111,15 +111,31 @@ function guide_special_shoppinggood(goods)
     g_waittouchrectguide2(GetShoppingMallPageButtonRectByOrgName(name, tonumber(tab)), 61905, 10000, false, true)
 end
 
+local ANSWERS_WITHIN = 5000  -- ms
+local mallAskedAt
+
+local function isMallOpen()
+    return GameManager:GetInstance():GetInterface():GetShoppingMallPage():IsVisible()
+end
+
 -- The mall has been asked for its materials, because the horcrux lacks one. Once it is open, a guide points there; when
 -- it has closed, he is back at his horcrux.
 local function point_at_material(goods)
-    g_wait(600, "guide_special_shoppinggood", goods .. ":3")
-    g_wait(600, "return_to_horcrux")
+    mallAskedAt = GetCurTime()
+    g_wait(600, "await_mall", goods .. ":3")
+end
+
+function await_mall(goods)
+    if isMallOpen() then
+        g_wait(0, "guide_special_shoppinggood", goods)
+    elseif GetCurTime() - mallAskedAt < ANSWERS_WITHIN then
+        return g_wait(100, "await_mall", goods)
+    end
+    g_wait(0, "return_to_horcrux")
 end
 
 function return_to_horcrux()
-    if GameManager:GetInstance():GetInterface():GetShoppingMallPage():IsVisible() then
+    if isMallOpen() then
         g_wait(100, "return_to_horcrux")
     elseif GetGameState() == E_MAINLOOP and not ga.ui.Manager:GetInstance():GetPopUpDialog() then
         ShowWingUpdate()

@@ -61,7 +61,9 @@ TEST_F(WingTrack, AFullHorcruxBreaksThroughAndWakesAWing)
         "shot build/tracks/horcrux/main_next.png\npress wingmain.xml 2009\nuntil winginfo.xml");
     EXPECT_FALSE(IsPageOpen<CWingMain>());
 
-    // What it lacks is sold in the mall, where a guide points at it.
+    // What it lacks is sold in the mall, where a guide points at it, however slow the server is.
+    server().setScenario({.delayMs = 900});
+    ClosePage<CWingInfo>();
     GetPage<CWingUpdate>()->Open();
     play(
         "wait 300\npress wingupdate.xml 3017\nwait 300\ntap 930 394\nuntil shoppingmallpage.xml\nwait 1500\n"

@@ -12,7 +12,7 @@ void FullPage::Furnish(const Furniture& furniture)
         Wear(std::array{dress::Icon(furniture.emblem, 14, 1).In(furniture.emblemLayer)});
     m_purse.Place(furniture.purse);
     if (furniture.close)
-        OnClick(furniture.close, kCloseSound, [this] { Leave(); });
+        OnClose(furniture.close, kCloseSound, [this] { Leave(); });
     if (furniture.help)
         OnClick(furniture.help, [this] { ShowHelp(ga::language::GetStringByID(m_furniture.helpText)); });
 }

@@ -6,7 +6,7 @@
 //         {
 //             Center();
 //             Wear(kDress);
-//             OnClick(CLOSE, [this] { Close(); });
+//             OnClose(CLOSE);
 //             m_list.Place(AREA, FIRST_ROW);
 //         }
 //         void DrawOver() override
@@ -127,6 +127,17 @@ public:
     {
         OnClick(id, kButtonSound, std::forward<Act>(action));
     }
+    // The same for its cross. Whoever closes one page after the other means each.
+    void OnClose(unsigned id, int sound = kButtonSound)
+    {
+        OnClose(id, sound, [this] { Close(); });
+    }
+    template <class Act>
+    void OnClose(unsigned id, int sound, Act&& action)
+    {
+        OnClick(id, sound, std::forward<Act>(action));
+        m_clicks.back().isCross = true;
+    }
     // The same for its place: whatever its type, and whatever lies over it.
     template <class Act>
     void OnTap(unsigned id, int sound, Act&& action)
@@ -243,6 +254,7 @@ private:
         ga::ui::Control* control;
         Action action;
         bool isByPlace;
+        bool isCross = false;
         bool isHeld = false;
     };
 

@@ -108,7 +108,7 @@ void CFreshRoleAttributePage::Build()
     SetText(LIST_TITLE, GetStringByID(kListTitle));
     MakeInert({LIST_TITLE});
 
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     for (const unsigned button : {BACK, BAG_SIGN})
         OnClick(button, kNoSound, [this] { leave(); });
     OnClick(EXPLAIN, kNoSound, [this] { explain(!m_explains); });

@@ -160,7 +160,7 @@ void CGemcombiningpage::Build()
             return mayAct;
         };
     };
-    OnClick(CLOSE, kCloseSound, unlessPlaying([this] { Close(); }));
+    OnClose(CLOSE, kCloseSound, unlessPlaying([this] { Close(); }));
     OnClick(FILL, unlessPlaying([this] { fill(); }));
     OnClick(COMBINE, unlessPlaying([this] { combine(); }));
     for (int cell = 0; cell < kCells; ++cell)

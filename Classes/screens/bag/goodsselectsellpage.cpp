@@ -47,8 +47,8 @@ void CGoodsSelectSellPage::Build()
 {
     Center();
     Wear(kDress);
-    for (const unsigned button : {CLOSE, CANCEL})
-        OnClick(button, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
+    OnClick(CANCEL, kCloseSound, [this] { Close(); });
     OnClick(CONFIRM, kConfirmSound, [this] { confirm(); });
 }
 

@@ -40,8 +40,8 @@ void CGoodsSellInfoPage::Build()
 {
     Center();
     Wear(kDress);
-    for (const unsigned button : {CLOSE, CONFIRM})
-        OnClick(button, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
+    OnClick(CONFIRM, kCloseSound, [this] { Close(); });
 }
 
 bool CGoodsSellInfoPage::InitData(const Json& result)

@@ -89,7 +89,7 @@ void CPlayersinfoPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     for (int slot = 0; slot < WornSlots::kSlots; ++slot) {
         if (WornSlots::HoldsItems(slot))
             OnClick(FIRST_SLOT + static_cast<unsigned>(slot), [this, slot] { compareItem(slot); });

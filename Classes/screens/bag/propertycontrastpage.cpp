@@ -70,7 +70,7 @@ void CPropertyContrastPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     m_scroller.Place(AREA, Axis::Down, kNoSwing);
 }
 

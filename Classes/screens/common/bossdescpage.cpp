@@ -38,7 +38,7 @@ void CBossDescPage::Build()
 {
     Center();
     Wear(kDress, Dress::Layer::Ground);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     m_text.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .outline = kBlack});
 }
 

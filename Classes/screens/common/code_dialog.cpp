@@ -9,7 +9,7 @@ void CodeDialog::Build()
 {
     Center();
     OnClick(SEND, [this] { Send(Get<EditBox>(BOX).GetEditTextUTF8()); });
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
 }
 
 void CodeDialog::Open()

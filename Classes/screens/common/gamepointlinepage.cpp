@@ -31,7 +31,7 @@ constexpr unsigned kCrowdedIcon = 42;
 
 void CGamePointLinePage::Build()
 {
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     m_lines.Place(AREA, LEFT_FRAME,
                   {.pitch = RectOf(ROW).Height(),
                    .columns = 2,

@@ -153,7 +153,7 @@ void CMsgBoxPage::Build()
         answer(callback);
         LuaCallbackManage::GetInstance()->ontouchyes();
     };
-    OnClick(CLOSE, [this] { Dismiss(); });
+    OnClose(CLOSE, kButtonSound, [this] { Dismiss(); });
     OnClick(SINGLE, [this, sayYes] { sayYes(m_onSingle); });
     OnClick(YES, [this, sayYes] { sayYes(m_onYes); });
     OnClick(NO, [this] {

@@ -65,8 +65,8 @@ void CNotifyOutputPage::Build()
 {
     Center();
     Wear(kDress);
-    for (const Id id : {CLOSE, SECOND_CLOSE})
-        OnClick(id, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
+    OnClose(SECOND_CLOSE, kCloseSound);
     m_sources.Place(AREA, FIRST_ROW, {.rowsInSight = ListShape::kToTheEdge});
     m_sources.OnTap([this](const GoodsSource& source) { goTo(source); });
 }

@@ -149,7 +149,7 @@ void CSeekGoodsLockPage::Build()
     Center();
     SetImageSetID(0);
     SetImageRect("StaticNormal3");  // whatever frame the layout names
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnTapBeside([this] { Close(); });
     m_text.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .level = Level::Lower});
     m_text.Drive(SCROLLBAR, true);

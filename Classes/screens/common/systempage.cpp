@@ -140,7 +140,7 @@ void CSystemPage::Build()
     Furnish({.purse = purse});
     Wear(kDress);
 
-    OnClick(CLOSE, kCloseSound, [this] { confirm(); });
+    OnClose(CLOSE, kCloseSound, [this] { confirm(); });
     OnClick(RULES, [] { ShowHelp(GetStringByID(kRuleTexts)); });
     OnClick(FEWER, [this] { showFewer(); });
     OnClick(MORE, [this] { showMore(); });

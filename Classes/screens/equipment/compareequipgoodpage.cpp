@@ -202,7 +202,7 @@ void CCompareEquipGoodPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
     m_worn.Place(LEFT, kComparedPanel);
     m_other.Place(RIGHT, kSecondComparedPanel);
 }

@@ -89,7 +89,7 @@ void CEquipCombinPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(COMPOSE, [this] { compose(); });
     m_materials.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
     m_materials.Drive(SCROLLBAR, true);

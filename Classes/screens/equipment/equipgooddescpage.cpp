@@ -63,7 +63,7 @@ void CEquipGoodDescPage::Build()
              .helpText = kHelp,
              .purse = PurseFields(PURSE, Purse::Early::DoesNothing),
              .titleStyle = kPageTitle.Scaled(1.5f)});
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
     m_left.Place(LEFT, kDescribedPanel);
     m_right.Place(RIGHT, kSecondDescribedPanel);
     m_recommendations.Place(RECOMMENDATIONS, [this](const std::optional<MainValues>& recommended) {

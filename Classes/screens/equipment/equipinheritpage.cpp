@@ -119,7 +119,7 @@ void CEquipInheritPage::Build()
         column->lines.Place(side->lines, kInheritDesc);
         column->lines.Drive(side->scrollbar, true);
     }
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     OnClick(WEAR, [this] {
         TrueTakeUpEquip(m_new.piece.uuid);
         Close();

@@ -115,7 +115,7 @@ void CEquipSetAttributePage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     std::vector<TabRow::Tab> tabs;
     for (unsigned i = 0; i < std::size(kTabTexts); ++i)
         tabs.push_back({FIRST_TAB + i, kTabTexts[i], i < kLabels ? FIRST_LABEL + i : 0});

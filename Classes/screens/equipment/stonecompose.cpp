@@ -97,7 +97,7 @@ void CStoneCompose::Build()
     m_list.Place(area, {area.left, area.right, area.bottom - kRow, area.bottom},
                  {.rowsInSight = ListShape::kToTheEdge});
     m_list.OnTap([this](int row) { place(row); });
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
     OnClick(COMPOSE, kNoSound, [this] { compose(); });
     for (int slot = 0; slot < kSlots; ++slot)
         OnClick(FIRST_SLOT + slot, kNoSound, [this, slot] { chooseSlot(slot); });

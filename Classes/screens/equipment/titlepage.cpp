@@ -88,7 +88,7 @@ void CTitlePage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     // The layout has their labels.
     m_tabs.Place({{FIRST_TAB, 0}, {FIRST_TAB + 1, 0}, {FIRST_TAB + 2, 0}}, [this](int) { FreshPageShow(); });
 

@@ -46,7 +46,7 @@ void NpcTalkBoxPage::Build()
         m_answers[i]->SetTextAlign(ALIGN_HORI_LEFT, ALIGN_VERT_CENTER);
         OnClick(kAnswerIds[i], kAnswerSound, [this, i] { choose(i); });
     }
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(ARROW, kAnswerSound, [this] { m_answers[0]->IsVisible() ? choose(0) : Close(); });
 }
 

@@ -61,7 +61,7 @@ bool compareData(const CShape* a, const CShape* b)
 void NpcAndPlayerTouchedPage::Build()
 {
     Wear(kDress);
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
     OnClick(PREVIOUS, kNoSound, [this] { m_entries.Turn(-1); });
     OnClick(NEXT, kNoSound, [this] { m_entries.Turn(1); });
 }

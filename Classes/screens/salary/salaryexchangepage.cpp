@@ -154,7 +154,7 @@ void CSalaryExchangePage::Build()
     Get<ga::ui::TextEx>(RULES).SetText(GetStringByID(kRules));
     Get<ga::ui::TextEx>(NOTE).SetTextScale(0.8f);
     Get<ga::ui::TextEx>(NOTE).SetText(GetStringByID(kNote));
-    OnClick(CLOSE, kNoSound, [this] { goBack(); });
+    OnClose(CLOSE, kNoSound, [this] { goBack(); });
 }
 
 void CSalaryExchangePage::Open(SalaryExchangeStyle view, ga::ui::Dialog* parent)

@@ -99,7 +99,7 @@ void CSalaryHome::Build()
     leadTo(RECORDS, SalaryExchangeStyle::Records);
     leadTo(EXCHANGE, SalaryExchangeStyle::Exchange);
     OnClick(TASKS, [this] { openTasks(); });
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
 }
 
 void CSalaryHome::Open()

@@ -90,7 +90,7 @@ void CSalaryMsg::Build()
         label(optionId(option) + 1, kFirstOption + option);
         OnClick(optionId(option), kNoSound, [this, option] { m_option = option; });
     }
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
 }
 
 void CSalaryMsg::Open(SalaryMsgStyle style, const std::string& title, const std::string& text, int commodity)

@@ -59,7 +59,7 @@ void CounterShop::Furnish(const Style& style)
     Center();
     Wear(kDress);
     Wear(std::array{dress::Text(TITLE, style.title, {.colour = kBlueText})});
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(BUY, kNoSound, [this] {
         if (m_chosen >= 0 && m_count.Get() > 0)
             Buy(m_wares[m_chosen], m_count.Get());

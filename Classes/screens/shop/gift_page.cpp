@@ -64,7 +64,7 @@ void RechargeGiftPage::Furnish(const Style& style)
 {
     m_style = style;
     Center();
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(RECHARGE, kCloseSound, [this] {
         OpenCShoppingMallPage(0);
         if (*m_style.guide)

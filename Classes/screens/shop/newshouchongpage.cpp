@@ -106,7 +106,7 @@ void CNewShouChongPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     for (int tier = kWeaponTier; tier <= kTiers; ++tier)
         OnClick(FIRST_TAB + tier - 1, kNoSound, [this, tier] { turnTo(tier); });
     OnClick(TOGGLE, kNoSound, [this] {

@@ -130,7 +130,7 @@ void CPrayPage::Build()
     m_purse.Place(PurseFields(PURSE, Purse::Early::DoesNothing).Scaled(1));
     m_lines.PlaceLines(LINES, LINE, {.colour = 0xFFCCC3BA, .scale = 0.9f, .level = Level::Lower});
     m_lines.Enable(false);
-    OnClick(CLOSE, kCloseSound, [this] {
+    OnClose(CLOSE, kCloseSound, [this] {
         takeWaitingMoney();
         Close();
     });

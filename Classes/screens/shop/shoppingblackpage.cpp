@@ -94,7 +94,7 @@ void CShoppingBlackPage::Build()
     Center();
     Wear(kDress);
     m_purse.Place(kPurse);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(HELP, kCloseSound, [] { ShowHelp(GetStringByID(kHelpTexts)); });
     OnClick(REFRESH, kNoSound, [this] { refresh(); });
     m_offers.Place(AREA, LEFT_CELL,

@@ -59,7 +59,7 @@ void CShoppingScorePage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     for (int tab = 0; tab < kTabs; ++tab)
         OnClick(FIRST_TAB + tab, kNoSound, [this, tab] { OnTouchChangePage(tab); });
     m_list.Place(AREA, CELL, {.columns = 2, .rowsInSight = ListShape::kToTheEdge});

@@ -68,7 +68,7 @@ void CShoppingUnionPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(HELP, kCloseSound, [] { ShowHelp(GetStringByID(kHelpTexts)); });
     m_offers.Place(AREA, CELL, {.columns = 2, .rowsInSight = ListShape::kToTheEdge});
 }

@@ -126,7 +126,7 @@ void CCareerChangePage::Build()
             m_sliding.push_back({&Get<ga::ui::Control>(id), RectOf(id), group.side, extra});
         }
     }
-    OnClick(CLOSE, kNoSound, [this] {
+    OnClose(CLOSE, kNoSound, [this] {
         if (m_show != Show::None)
             return;
         PlayUiSoundEffect(kCloseSound);

@@ -52,7 +52,7 @@ void CChooseSkillToFightPage::Build()
     SkillListPage::Build();
     Wear(kDress);
     m_purse.Place(PurseFields(kPurse, Purse::Early::DoesNothing));
-    OnClick(CLOSE, kNoSound, [this] { leave(); });
+    OnClose(CLOSE, kNoSound, [this] { leave(); });
     OnClick(ACT, kConfirmSound, [this] { confirm(); });
     for (int slot = 0; slot < kSlots; ++slot)
         OnClick(FIRST_SLOT + slot, kNoSound, [this, slot] { placeIn(slot); });

@@ -24,7 +24,7 @@ void CSkillTalentPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     m_tabs.Place(
         {{FIRST_TAB, kOrdinary}, {FIRST_TAB + 1, kRage}, {FIRST_TAB + 2, kTalents}}, nullptr,
         {.text = {.colour = 0xFF654C45, .scale = 1.1f, .outline = kBlack}, .chosenColour = kGoldText});

@@ -71,7 +71,7 @@ void CSkillUpgradePage::Build()
     Wear(kDress);
     GetList().Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(ACT, kActSound, [this] { OntouchStudyOrUpSkill(); });
     for (int slot = 0; slot < kSlots; ++slot)
         OnClick(FIRST_SLOT + slot, kNoSound, [this, slot] { OnTouchEquipPos(slot); });

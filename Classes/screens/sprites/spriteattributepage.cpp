@@ -84,7 +84,7 @@ void CSpriteAttributePage::Build()
         },
         {.chosenIcon = 46, .icon = 47, .text = {.colour = kBlueText, .scale = 1.2f}, .lineWidth = TAB_LINE});
     m_tabRow.SetGate([this](int tab) { return isOpen(tab); });
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     OnClick(kAction, [this] {
         if (CSpirit* sprite = GetSprite())
             chosen().Act(*sprite);

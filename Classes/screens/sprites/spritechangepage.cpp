@@ -53,7 +53,7 @@ void CSpriteChangePage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     // The strip's control only says how wide it is.
     const RECTF &strip = RectOf(STRIP), &area = RectOf(TOUCH_AREA);
     m_candidates.Place({strip.left, strip.right, area.top, area.bottom}, RectOf(FIRST),

@@ -189,7 +189,7 @@ void CSpriteCollectPage::Build()
     constexpr const char* kGoods[] = {"gold", "money", "shengmingjinghua"};
     for (size_t i = 0; i < kPlusButtons.size(); ++i)
         OnClick(kPlusButtons.begin()[i], kNoSound, [goods = kGoods[i]] { ShowSource(goods); });
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     OnClick(HANDBOOK, kNoSound, [] { OpenPage<CSpriteHandBookPage>(); });
     OnClick(TEN, kNoSound, [this] { m_results.size() < 2 ? OnClickTenCollect() : SkipAnim(); });
     OnClick(ONE, kNoSound, [this] { OnClickOneCollect(); });

@@ -62,8 +62,8 @@ void CSpriteCollectTenResultPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, [this] { Close(); });
-    OnClick(SECOND_CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
+    OnClose(SECOND_CLOSE);
     OnClick(AGAIN, kNoSound, [this] {
         GetPage<CSpriteCollectPage>()->OnClickTenCollect();
         Close();

@@ -110,7 +110,7 @@ void CSpriteHandBookPage::Build()
     Wear(kDress, Dress::Layer::Ground);
     for (int style = 0; style <= 3; ++style)
         m_countColours[style] = Get<ga::ui::Control>(styleControl(style) + 2).GetTextColor();
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     m_styles.Place({{styleControl(0), 0}, {styleControl(1), 0}, {styleControl(2), 0}, {styleControl(3), 0}},
                    [this](int) { SetLeftPageTypeText(); }, {.chosenIcon = 46, .icon = 47});
     m_entries.Place(FIGURE_PANEL, {.reach = 80, .canFlick = false, .endsWithin = true});

@@ -137,7 +137,7 @@ void CSpriteMainPage::Build()
     Furnish({.emblem = EMBLEM, .title = TITLE, .titleText = kTitle, .purse = PurseBoxes(FIRST_PURSE)});
     Wear(kDress);
     Show(UNUSED, false);
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     OnClick(HELP, [] { ShowHelp(kHelp); });
     OnClick(DRAWS, [this] {
         Close();

@@ -71,7 +71,7 @@ void CSpriteMetrailBuyPage::Build()
     Wear(kDress, Dress::Layer::Ground);
     Enable(GOLD_LABEL, false);
     Enable(MONEY_LABEL, false);
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     OnClick(MOST, [this] { choose(m_most); });
     OnClick(BUY, [this] { buy(); });
 }

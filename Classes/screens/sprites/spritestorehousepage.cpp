@@ -71,7 +71,7 @@ void CSpriteStorehousePage::Build()
              .helpText = kHelp,
              .purse = PurseBoxes(FIRST_PURSE)});
     Wear(kGround, Dress::Layer::Ground);
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     m_styles.Place({{FIRST_STYLE, kFirstStyle},
                     {FIRST_STYLE + 1, kFirstStyle + 1},
                     {FIRST_STYLE + 2, kFirstStyle + 2},

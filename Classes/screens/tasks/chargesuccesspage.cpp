@@ -49,7 +49,7 @@ void CChargeSuccessPage::Build()
     m_text.PlaceLines(AREA, LINE, {.colour = 0xFFCCC3BA, .level = Level::Lower});
     m_levelSparks.Load("particles_effect/shanshuo2.plist");
     m_barSparks.Load("particles_effect/jingling_tiao1.plist");
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(VIP_PAGE, kCloseSound, [this] {
         Close();
         OpenVipPage();

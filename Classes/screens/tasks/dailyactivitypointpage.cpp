@@ -88,7 +88,7 @@ void CDailyActivityPointPage::Build()
     Purse purse = PurseFields(PURSE, Purse::Early::DoesNothing);
     purse.hasCommas = false;
     m_purse.Place(purse);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(HELP, [] { ShowHelp(ga::language::GetStringByID(kHelp)); });
     for (int i = 0; i < kBoxes; ++i)
         OnClick(BOX + i * kBoxStep, kNoSound, [this, i] { touchBox(i); });

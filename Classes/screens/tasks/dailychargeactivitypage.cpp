@@ -84,7 +84,7 @@ void CDailyChargeActivityPage::Build()
 {
     Wear(kDress, Dress::Layer::Ground);
     m_purse.Place(kPurse);
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     MakeInert({TAKE});
 }
 

@@ -72,7 +72,7 @@ void CDailyTaskPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     GetList().PlaceBelow(TOP, AREA, kGap);
     GetList().Drive(SCROLLBAR, true);
 }

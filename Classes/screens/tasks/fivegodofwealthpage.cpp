@@ -96,7 +96,7 @@ void CFiveGodOfWealthPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     OnClick(OPEN, [this] { openBox(); });
     OnClick(BUY, [this] { return buyGoods(); });
     OnClick(MALL, [this] {

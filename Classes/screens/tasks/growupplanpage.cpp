@@ -100,7 +100,7 @@ void CGrowUpPlanPage::Build()
     for (unsigned id = FIRST_ORNAMENT; id <= LAST_ORNAMENT; ++id)
         Show(id, true);
     m_list.Place(AREA, ROW, {.pitch = kPitch, .rowsInSight = ListShape::kToTheEdge});
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(MORE_GOLD, openMall);
     OnClick(RECHARGE, openMall);
     OnClick(BUY, [this] { buy(); });

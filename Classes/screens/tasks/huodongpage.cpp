@@ -134,7 +134,7 @@ void CHuodongPage::Build()
     SetText(ESCORT_TEXT, "");
     Get<ga::ui::Control>(ESCORT_TEXT).SetTextScale(0.9f);
     SetText(DESCRIPTION, "");
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(GO, [this] { go(); });
     m_activities.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
     m_activities.OnTap(kButtonSound, [this](int row) { choose(row); });

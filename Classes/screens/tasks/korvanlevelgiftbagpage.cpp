@@ -106,7 +106,7 @@ void CKorvanLevelGiftBagPage::Build()
     static constexpr Dress kDress[] = {dress::Shade()};
     Wear(kDress);
     Show({1012, 1019}, false);
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     m_glint.SetModelInfo(7014, 0.95f, 0.8f);
 }
 

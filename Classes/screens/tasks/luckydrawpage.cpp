@@ -140,7 +140,7 @@ void CLuckyDrawPage::Build()
     Center();
     static constexpr Dress kDress[] = {dress::Shade(0xD0000000)};
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     // The page itself draws and moves them.
     for (unsigned id = GLOW; id < DRAW_ONE + kDrawKinds; ++id) {
         if (id < LOCK_TEXT + kDrawKinds || id >= TURN)

@@ -132,7 +132,7 @@ void CSevenDaysGiftPage::Build()
                  {.pitch = RectOf(TEXT).bottom - RectOf(PITCH).bottom, .rowsInSight = ListShape::kToTheEdge});
     m_kinds.Place({{13, kFirstKind}, {10, kFirstKind + 1}, {11, kFirstKind + 2}, {12, kFirstKind + 3}},
                   [this](int tab) { choose(m_day, tab + 1); }, {.text = {.colour = kBlueText}, .drop = 5});
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
 }
 
 void CSevenDaysGiftPage::Open()

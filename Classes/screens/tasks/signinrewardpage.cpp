@@ -86,7 +86,7 @@ void CSignInRewardPage::Build()
     Wear(kDress);
     m_list.Place(AREA, DAY,
                  {.axis = Axis::Right, .pitch = RectOf(STEP).Width(), .rowsInSight = kDaysInSight});
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(TAKE, [this] { Me().GetSignReward(m_today); });
     m_sparkle.Load("particles_effect/vip.plist");
     m_glint.SetModelInfo(7002, 0.4f, 0.4f);

@@ -128,7 +128,7 @@ void CWingAdvance::Build()
              .purse = PurseBoxes(FIRST_COIN)});
     Wear(kDress);
     SetText(WINGS, GetStringByID(kWings));
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
     OnClick(WINGS, kNoSound, [this] { goToWing(0); });
     OnClick(CLOSE_DETAIL, kNoSound, [this] { closeDetail(); });
 

@@ -133,7 +133,7 @@ void CWingMain::Build()
     m_attributes.Place(area, {area.left, area.right, area.bottom - kAttributeRow, area.bottom},
                        {.rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
 
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
     OnClick(UPGRADE, kNoSound, OpenPage<CWingUpdate>);
     OnClick(HELP, [] { ShowHelp(kHelp); });
     for (int slot = 0; slot < kSlots; ++slot) {

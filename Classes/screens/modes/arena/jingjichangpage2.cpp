@@ -109,7 +109,7 @@ void CJingJiChangPage2::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, [this] { TrueClose(); });
+    OnClose(CLOSE, kButtonSound, [this] { TrueClose(); });
 }
 
 // Coming and going

@@ -34,7 +34,7 @@ void COnLineTheArenaPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(SILENT, [] {});
 }
 

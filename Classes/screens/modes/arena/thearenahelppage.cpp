@@ -26,7 +26,7 @@ void CTheArenaHelpPage::Build()
 {
     Center();
     Wear(kDress, Dress::Layer::Ground);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     m_rules.PlaceLines(AREA, FIRST_LINE, {.colour = kWhite, .outline = kBlack});
     m_rules.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);

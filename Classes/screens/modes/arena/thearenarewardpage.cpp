@@ -164,7 +164,7 @@ void CTheArenaRewardPage::Build()
     Center();
     Wear(kDress);
     MakeInert({WEEK_DIVIDER, GRADE_PLATE, OWN_ICON, NEXT_ICON});
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(TAKE_WEEKLY, [this] { claim(Cmd::tagArenaReward::kOfWeek, 0, m_isWeekTaken); });
     OnClick(TAKE_GRADE, [this] {
         const int grade = m_gradeTabs.GetChosen();

@@ -125,7 +125,7 @@ void CBeatingMasterPlannerPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
     OnClick(HELP, [] { ShowHelp(std::string(GetStringByID(kRules))); });
     OnClick(REWARDS, kNoSound, [this] {
         Close();

@@ -46,7 +46,7 @@ void CBeatingPlannerRewardPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
     for (const int tab : {kByRank, kOthers})
         OnClick(FIRST_TAB + tab, kNoSound, [this, tab] { choose(tab); });
 

@@ -29,8 +29,8 @@ void CGuaJiRewardPage::Build()
 {
     Center();
     Wear(kDress);
-    for (const unsigned button : {CLOSE, CONFIRM})
-        OnClick(button, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
+    OnClick(CONFIRM, kNoSound, [this] { Close(); });
 }
 
 void CGuaJiRewardPage::Open()

@@ -111,7 +111,7 @@ void CThousandKillPage::Build()
                   .swing = kNoSwing});
     m_list.Drive(SCROLLBAR, true);
     m_list.OnTap(kTapSound, view);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(HELP, kCloseSound, [] { ShowHelp(kHelp); });
     OnClick(REWARDS, kCloseSound, OpenPage<CThousandKillRewardViewPage>);
     OnClick(ACTIVITY, kCloseSound, [this] {

@@ -55,7 +55,7 @@ void CThousandKillRewardViewPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
 }
 
 void CThousandKillRewardViewPage::Open()

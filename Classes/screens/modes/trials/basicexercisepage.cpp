@@ -116,7 +116,7 @@ void CBasicExercisePage::Build()
     explanation.SetTextScale(0.9f);
     m_explanation.Place(WINDOW);
     m_explanation.Drive(SCROLLBAR, true);
-    OnClick(CLOSE, kCloseSound, [this] {
+    OnClose(CLOSE, kCloseSound, [this] {
         ResetExercise();
         Close();
     });

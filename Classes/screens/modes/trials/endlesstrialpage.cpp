@@ -161,7 +161,7 @@ void CEndlessTrialPage::Build()
     }
     m_purse.Place(PurseFields(PURSE, Purse::Early::DoesNothing).Scaled(1));
     m_strip.Place(TOWER, Axis::Up);
-    OnClick(CLOSE, kCloseSound, [this] {
+    OnClose(CLOSE, kCloseSound, [this] {
         m_hasEntered = false;
         Close();
     });

@@ -67,7 +67,7 @@ void CEndlessTrialRankPage::Build()
     m_list.OnTap([this](const TowerRank& player) { lookAt(player); });
     m_list.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
 }
 
 void CEndlessTrialRankPage::Open()

@@ -52,7 +52,7 @@ void CEndlessTrialRewardPage::Build()
                   .rowsInSight = kEntriesInSight / 2});
     m_list.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
 }
 
 void CEndlessTrialRewardPage::Open()

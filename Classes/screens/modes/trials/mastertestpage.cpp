@@ -116,7 +116,7 @@ void CMasterTestPage::Build()
         {.axis = Axis::Right, .pitch = RectOf(CARD_STEP).Width(), .rowsInSight = ListShape::kToTheEdge});
     m_list.Refill(kStages);
     SetTapReach(50);
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
     OnClick(CHALLENGE, kNoSound, [this] { challenge(); });
     for (unsigned i = 0; i < 4; ++i) {
         OnClick(FIRST_SKILL + i, kNoSound, [this] { chooseSkill(); });

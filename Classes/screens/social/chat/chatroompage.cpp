@@ -148,7 +148,7 @@ void CChatRoomPage::Build()
             return std::nullopt;
         return ChatVoice::Listeners{static_cast<uint8_t>(m_channel), getReceiver()};
     });
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     for (const Tab& tab : kTabs)
         OnClick(tab.button, [this, channel = tab.channel] {
             if (channel == m_tab)

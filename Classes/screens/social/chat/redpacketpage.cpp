@@ -62,7 +62,7 @@ void CRedPacketPage::Build()
 {
     Center();
     Wear(kDress, Dress::Layer::Ground);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     MakeInert({LIST, OWNER});
     RECTF first = RectOf(LIST);
     first.top = first.bottom - kPitch;

@@ -141,7 +141,7 @@ void CInviteFriendsPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kNoSound, [this] { Close(); });
+    OnClose(CLOSE, kNoSound);
     for (const unsigned id : {INVITES_LABEL, CODE_LABEL})
         Get<ga::ui::Control>(id).SetTextColor(kBlueText, kBlueText, kBlack);
     m_sides.Place({{INVITES_TAB, 0}, {CODE_TAB, 0}}, [this](int) { ShowElement(); },

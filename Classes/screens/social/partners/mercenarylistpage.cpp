@@ -55,7 +55,7 @@ void CMercenaryListPage::Build()
         for (unsigned part = 0; part < PARTS; ++part)
             Show(controlOf(card, part), false);  // they only mark places
     }
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
 }
 
 void CMercenaryListPage::Open()

@@ -156,7 +156,7 @@ void CMercenaryPage1::Build()
     m_records.Drive(SCROLLBAR, true);
     showHistory(false);
 
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(CHANGE_PRICE, kNoSound, [this] { changePrice(); });
     OnClick(CONFIRM_PRICE, kNoSound, [this] { confirmPrice(); });
     OnClick(TAKE_INCOME, kNoSound, [this] { takeIncome(); });

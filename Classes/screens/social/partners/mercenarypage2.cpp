@@ -111,7 +111,7 @@ void CMercenaryPage2::Build()
         MakeInert({FIRST_ROW + static_cast<unsigned>(row)});
     for (int row = 0; row < kStarRows; ++row)
         OnClick(partOf(row, FIGHT), [this, row] { challenge(row); });
-    OnClick(CLOSE, kCloseSound, [this] { leave(); });
+    OnClose(CLOSE, kCloseSound, [this] { leave(); });
     OnClick(BACK, [this] { leave(); });
 }
 

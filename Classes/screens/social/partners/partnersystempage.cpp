@@ -139,7 +139,7 @@ void CPartnerSystemPage::Build()
     m_list.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
     m_list.Drive(SCROLLBAR, true);
     m_list.OnTap(kButtonSound, [this](int row) { select(row); });
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(CONFIRM, [this] { confirm(); });
 }
 

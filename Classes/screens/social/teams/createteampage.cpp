@@ -94,7 +94,7 @@ void CCreateTeamPage::Build()
         });
     OnClick(NO_SCENE, [this] { setScene(0, kDifficulties); });
     OnClick(CONFIRM, [this] { confirm(); });
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
 }
 
 void CCreateTeamPage::Open(CREATEPAGETYPE type)

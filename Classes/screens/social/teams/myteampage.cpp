@@ -216,7 +216,7 @@ void CMyTeamPage::Build()
     Show({4100, 4101, 4102, HIDDEN, HIDDEN_TOO, STAGES}, false);
     MakeInert({at(PLACE, 0), at(PLACE, 1), at(PLACE, 2), at(EMPTY_MARK, 1), at(EMPTY_MARK, 2), LEAVE,
                STAGE_LIST, FIRST_STAGE, FIRST_BEFRIEND, FIRST_BEFRIEND + 1, FIRST_BEFRIEND + 2});
-    OnClick(MINIMISE, kNoSound, [this] { minimise(); });
+    OnClose(MINIMISE, kNoSound, [this] { minimise(); });
     OnClick(LEAVE_TOO, kCloseSound, [] { LeaveTeam(); });
     OnClick(INVITE, [this] { invite(); });
     OnClick(START, [this] { start(); });

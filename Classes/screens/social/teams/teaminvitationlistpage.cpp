@@ -70,7 +70,7 @@ void CTeamInvitationListPage::Build()
                   .icon = 110,
                   .text = {.colour = 0xFFFFC000, .scale = 1.2f},
                   .chosenColour = 0xFFFFFEF0});
-    OnClick(CLOSE, [this] {
+    OnClose(CLOSE, kButtonSound, [this] {
         Close();
         OpenPage<CMyTeamPage>();
     });

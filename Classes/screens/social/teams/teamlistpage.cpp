@@ -70,7 +70,7 @@ void CTeamListPage::Build()
     Center();
     Wear(kDress);
     m_pager.PlaceButtons(PREVIOUS, NEXT);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(CREATE, [this] { create(); });
     OnClick(JOIN, [this] { join(); });
     for (int row = 0; row < kRows; ++row)

@@ -65,7 +65,7 @@ void CCreateGameUnionPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] {
+    OnClose(CLOSE, kCloseSound, [this] {
         Close();
         OpenPage<CGameUnionListPage>();
     });

@@ -67,7 +67,7 @@ void GuildPage::Furnish(const Look& look)
     m_look = look;
     FullPage::Furnish({.emblem = EMBLEM, .title = TITLE, .titleText = kTitle, .purse = PurseBoxes(PURSE)});
     Wear(kDress);
-    OnClick(CLOSE, kNoSound, [this] { leave(); });
+    OnClose(CLOSE, kNoSound, [this] { leave(); });
     OnClick(HELP, [this] { Choose(kHelp); });
     for (int tab = 0; tab < kTabs; ++tab) {
         OnClick(FIRST_TAB + tab, [this, tab] { Choose(static_cast<Tab>(tab)); });

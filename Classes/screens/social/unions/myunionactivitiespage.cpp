@@ -71,7 +71,7 @@ void CMyUnionActivitiesPage::Build()
                         {.colour = Get<ga::ui::Control>(DESCRIPTION).GetTextColor(), .scale = 0.9f});
     Get<ga::ui::Control>(NETWORK_HINT).SetTextScale(0.9f);
     Get<ga::ui::Control>(CLOSE).SetTextScale(1.1f);
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     OnClick(GO, kNoSound, [this] { go(); });
 }
 

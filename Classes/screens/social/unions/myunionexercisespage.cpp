@@ -64,7 +64,7 @@ void CMyUnionExercisesPage::Build()
     Show(HIDDEN, false);
     m_exercises.Place(LIST, FIRST_ROW, {.pitch = kPitch, .rowsInSight = 2});
     Get<ga::ui::Control>(CLOSE).SetTextScale(1.1f);
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
     OnClick(GO, kNoSound, [this] { go(); });
     OnClick(GATHER, kNoSound, [this] { gather(); });
 }

@@ -176,7 +176,7 @@ void CUnionBattlePage::Build()
                 {.rowsInSight = ListShape::kToTheEdge, .swing = kNoSwing});
     m_log.Drive(SCROLLBAR, true);
     OnClick(HELP, [] { ShowHelp(GetStringByID(kHelp)); });
-    OnClick(CLOSE, [this] { leave(); });
+    OnClose(CLOSE, kButtonSound, [this] { leave(); });
     OnClick(FIRST_INFO, [this] {
         if (m_first)
             view(m_first->GetID(), m_first->GetName());

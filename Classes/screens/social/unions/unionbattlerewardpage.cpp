@@ -61,7 +61,7 @@ void CUnionBattleRewardPage::Build()
 {
     Center();
     Wear(kDress, Dress::Layer::Ground);
-    OnClick(CLOSE, [this] { Close(); });
+    OnClose(CLOSE);
 }
 
 void CUnionBattleRewardPage::Open()

@@ -164,7 +164,7 @@ void CCustomsSelectPage::Build()
     m_stagePlaces = LoadStagePlaces("data/customspassiconrects.xml");
     m_pathPlaces = LoadStagePlaces("data/customspasspath.xml");
     m_sparks.Load("particles_effect/zhuxianguanka.plist");
-    OnClick(CLOSE, kCloseSound, [this] {
+    OnClose(CLOSE, kCloseSound, [this] {
         m_mark = StageMark::None;
         Close();
     });

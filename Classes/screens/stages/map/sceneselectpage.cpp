@@ -122,7 +122,7 @@ void CSceneSelectPage::Build()
     m_drops.Place(DROPS, FIRST_DROP, {.pitch = RectOf(DROP_ROW).Height(), .rowsInSight = kDropRowsInSight});
     m_kindSparks.Load("particles_effect/guankamoshi.plist");
     m_kindSparks.Stop();
-    OnClick(CLOSE, kCloseSound, [this] { goBack(); });
+    OnClose(CLOSE, kCloseSound, [this] { goBack(); });
     OnClick(ENTER, [this] { enter(); });
     OnClick(TEAMS, [this] { showTeams(); });
     OnClick(PARTNERS, [this] { showPartners(); });

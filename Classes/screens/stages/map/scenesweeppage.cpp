@@ -94,7 +94,7 @@ void CSceneSweepPage::Build()
 {
     Center();
     Wear(kDress);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(SWEEP_ONE, kNoSound, [this] { sweep(1); });
     OnClick(SWEEP_TEN, kNoSound, [this] { sweep(kMany); });
 }

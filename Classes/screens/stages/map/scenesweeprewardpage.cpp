@@ -109,7 +109,7 @@ void CSceneSweepRewardPage::Build()
     Center();
     Wear(kDress);
     m_scroller.Place(LIST);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(LEAVE, kCloseSound, [this] { Close(); });
     OnClick(AGAIN, kNoSound, [] { CallPage(&CSceneSweepPage::HanleSweepLogic); });
 }

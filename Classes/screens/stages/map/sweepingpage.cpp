@@ -94,7 +94,7 @@ void CSweepingPage::Build()
                  {.rowsInSight = kNewsInSight});
     m_news.Drive(SCROLLBAR, true);
     Enable(SCROLLBAR, false);
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     OnClick(OPTION, kNoSound, [this] { m_hasOption = !m_hasOption; });
     for (unsigned i = 0; i < std::size(kSeries); ++i)
         OnClick(SWEEP_ONCE + i, kOpenSound, [this, i] { begin(kSeries[i]); });

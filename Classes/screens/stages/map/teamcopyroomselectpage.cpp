@@ -60,7 +60,7 @@ void CTeamCopyroomSelectPage::Build()
     Wear(kDress);
     Get<ga::ui::Control>(NOTE).SetTextScale(0.9f);
     SetText(NOTE, GetStringByID(kNote));
-    OnClick(CLOSE, kCloseSound, [this] { leave(); });
+    OnClose(CLOSE, kCloseSound, [this] { leave(); });
 }
 
 void CTeamCopyroomSelectPage::Open(bool asksTeam)

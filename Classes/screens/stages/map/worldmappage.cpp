@@ -69,7 +69,7 @@ RECTF GetMapInWorldMapPos(int mapId)
 void CWorldMapPage::Build()
 {
     Center();
-    OnClick(CLOSE, kCloseSound, [this] { Close(); });
+    OnClose(CLOSE, kCloseSound);
     m_across.Place(VIEW, Axis::Right, kNoSwing);
     m_up.Place(VIEW, Axis::Up, kNoSwing);
     m_clouds = {{{5002, 52, true}, {5000, 8, true}, {5003, -52, false}, {5001, -8, false}}};

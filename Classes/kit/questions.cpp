@@ -11,9 +11,9 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/rules/tasks/activities.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/format_text.h"
 #include "platform/shell.h"
 

@@ -10,8 +10,8 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
+#include "Classes/world/send_request.h"
 
 namespace {
 // Scripts were written against these.

@@ -15,7 +15,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "Classes/world/server_clock.h"
 
 class CSevenDaysGiftPage;

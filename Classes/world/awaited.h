@@ -1,6 +1,6 @@
 // What the game still awaits of the server. A link can break before a request is heard, or before its answer
 // has come, and nobody would ever be told. So once the next link is up, the game asks again, takes back what
-// it had begun, or just goes on. Mere questions come here by request_log.h.
+// it had begun, or just goes on. Mere questions come here by send_request.h.
 #pragma once
 
 #include <cstdint>

@@ -59,7 +59,7 @@ public:
     }
 };
 
-// SendRequest (request_log.h) tells the log, too.
+// SendRequest (send_request.h) tells the log, too.
 bool SendMsgToServer(RequestBytes request);
 // Has the server pass a record to everybody else in the scene.
 bool sendMsgAround(std::span<const uint8_t> record);

@@ -11,7 +11,7 @@
 #include "Classes/screens/tasks/dailychargeactivitypage.h"
 #include "Classes/screens/tasks/gameactivitynoticepage.h"
 #include "Classes/world/game.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 
 namespace {
 

@@ -17,8 +17,8 @@
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/rules/modes/game_modes.h"
+#include "Classes/world/send_request.h"
 #include "ga/math/saturate.h"
 
 using ga::math::saturate;

@@ -6,9 +6,9 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/auto_command.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/send_request.h"
 #include "ga/time/time.h"
 #include "platform/settings.h"
 

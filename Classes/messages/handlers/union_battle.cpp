@@ -6,7 +6,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/world/game.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/math/saturate.h"
 
 using ga::math::saturate;

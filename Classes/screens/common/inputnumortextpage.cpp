@@ -6,7 +6,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/bag/gooddesc2page.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/edit_box.h"

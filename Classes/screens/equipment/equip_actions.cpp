@@ -14,10 +14,10 @@
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/rules/gear/gem_values.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/rules/goods/goods_kinds.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/format_text.h"
 
 class CEquipGoodDescPage;

@@ -23,10 +23,10 @@
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/scene/scene_config.h"
+#include "Classes/world/send_request.h"
 #include "Classes/world/world_ui.h"
 #include "ga/ui/manager.h"
 

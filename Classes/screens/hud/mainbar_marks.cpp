@@ -9,9 +9,9 @@
 #include "Classes/screens/sprites/spritecollectpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/rules/gear/horcrux.h"
 #include "Classes/world/rules/role/wings.h"
+#include "Classes/world/send_request.h"
 #include "ga/time/time.h"
 
 class CPackagePage;

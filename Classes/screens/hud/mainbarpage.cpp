@@ -21,9 +21,9 @@
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/rules/social/union_rules.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/send_request.h"
 #include "ga/graphics/graphics.h"
 #include "ga/time/time.h"
 

@@ -17,8 +17,8 @@
 #include "Classes/screens/tasks/activitiesopentippage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/rules/tasks/activities.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -13,7 +13,7 @@
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/model_drawing.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/graphics/graphics.h"
 #include "ga/language/language.h"
 #include "ga/model/manager.h"

@@ -5,7 +5,7 @@
 #include "Classes/openers/social.h"
 #include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "Classes/world/server_clock.h"
 #include "ga/graphics/graphics.h"
 #include "platform/settings.h"

@@ -11,7 +11,7 @@
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -12,7 +12,7 @@
 #include "Classes/session/overlays/goods_drop.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"

@@ -9,7 +9,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/device_texts.h"
 #include "Classes/session/login/login_info.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/console/console.h"
 #include "ga/time/time.h"
 #include "platform/settings.h"

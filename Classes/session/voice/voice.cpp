@@ -8,7 +8,7 @@
 #include "Classes/session/voice/voice_records.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/console/console.h"
 #include "ga/time/time.h"
 #include "ga/tool/voice.h"

@@ -11,8 +11,8 @@
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/send_request.h"
 #include "ga/console/console.h"
 
 using ga::time::GetCurTime;

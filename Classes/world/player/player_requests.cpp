@@ -10,9 +10,9 @@
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/send_request.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 
@@ -77,7 +77,8 @@ void sendDuelResult(uint32_t winner, uint32_t loser)
     Cmd::tagDuelResult record;
     record.winnerId = winner;
     record.loserId = loser;
-    SendRequest(Repeatable(record), " ,loser:%d ,winner:%d", static_cast<int>(loser), static_cast<int>(winner));
+    SendRequest(Repeatable(record), " ,loser:%d ,winner:%d", static_cast<int>(loser),
+                static_cast<int>(winner));
 }
 
 // Of an arena or a ladder fight.

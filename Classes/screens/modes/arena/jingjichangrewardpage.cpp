@@ -13,10 +13,10 @@
 #include "Classes/session/overlays/countdowns.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/rules/goods/goods_info.h"
 #include "Classes/world/scene/scene_types.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/format_text.h"
 
 using ga::language::formatText;

@@ -12,7 +12,7 @@
 #include "Classes/openers/notices.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"
 

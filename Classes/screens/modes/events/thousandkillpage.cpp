@@ -17,7 +17,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
 

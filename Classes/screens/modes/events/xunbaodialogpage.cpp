@@ -6,7 +6,7 @@
 #include "Classes/screens/stages/panel/daojishipage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/console/console.h"
 #include "ga/language/language.h"
 #include "ga/ui/text_ex.h"

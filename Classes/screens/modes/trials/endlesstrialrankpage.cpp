@@ -9,7 +9,7 @@
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/time/time.h"
 
 class CEndlessTrialPage;

@@ -7,9 +7,9 @@
 #include "Classes/screens/stages/results/scorepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/rules/modes/stages.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 

@@ -7,7 +7,7 @@
 #include "Classes/openers/notices.h"
 #include "Classes/session/voice/voice_records.h"
 #include "Classes/world/game.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/time/time.h"
 
 using ga::time::GetCurTime;

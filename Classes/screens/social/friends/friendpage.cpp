@@ -15,7 +15,7 @@
 #include "Classes/screens/social/friends/whereabouts.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
 

@@ -8,7 +8,7 @@
 #include "Classes/net/records/invites.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/edit_box.h"
 #include "platform/shell.h"

@@ -8,7 +8,7 @@
 #include "Classes/screens/social/teams/myteampage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 
 namespace {
 

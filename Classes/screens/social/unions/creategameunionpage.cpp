@@ -12,7 +12,7 @@
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/unions/gameunionlistpage.h"
 #include "Classes/world/game.h"
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/encoding.h"
 #include "ga/language/format_text.h"
 #include "ga/math/util.h"

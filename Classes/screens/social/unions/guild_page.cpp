@@ -13,8 +13,8 @@
 #include "Classes/screens/social/friends/whereabouts.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/rules/social/union_rules.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/language.h"
 
 using ga::language::GetStringByID;

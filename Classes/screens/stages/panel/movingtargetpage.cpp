@@ -8,8 +8,8 @@
 #include "Classes/openers/stages.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
 #include "Classes/world/game.h"
-#include "Classes/world/request_log.h"
 #include "Classes/world/scene/scene.h"
+#include "Classes/world/send_request.h"
 #include "ga/language/language.h"
 
 namespace {

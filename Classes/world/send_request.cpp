@@ -1,4 +1,4 @@
-#include "Classes/world/request_log.h"
+#include "Classes/world/send_request.h"
 
 #include <cstdarg>
 #include <cstdio>

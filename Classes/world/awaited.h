@@ -15,7 +15,8 @@ public:
     using Act = std::function<void(bool isLost)>;
 
     // In place of an earlier one of its kind; of what is to be heard there can be many. Null for nothing to
-    // do.
+    // do: add such a kHearing with what the player waits for and what must not be repeated. Otherwise a dead
+    // link goes unnoticed in fights that need no server.
     void add(Matter matter, Act act);
     // The server has refused, or nobody wants it any more.
     void takeBack(Matter matter);

@@ -9,6 +9,7 @@ void CountBox::Place(unsigned box, unsigned minus, unsigned plus)
 {
     m_box = &GetOwner().Get<ga::ui::EditBox>(box);
     m_box->SetNumberOnly(true);
+    m_box->SetTypedAnew(true);
     GetOwner().OnClick(minus, [this] { LetNextTapCount(), show(Get() - (Get() > 1)); });
     GetOwner().OnClick(plus, [this] { LetNextTapCount(), show(Get() + (Get() < m_most)); });
 }

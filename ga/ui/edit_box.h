@@ -31,9 +31,12 @@ public:
     // What is typed must begin with a digit or a sign, or with a digit. The keyboard offers digits then.
     void SetNumberOnly(bool only) { numberOnly_ = only; }
     void SetDigitsOnly(bool only) { digitsOnly_ = only; }
+    // The keyboard begins with an empty line then, and so what is typed replaces the text.
+    void SetTypedAnew(bool anew) { typedAnew_ = anew; }
     bool IsNumberOnly() const override { return numberOnly_ || digitsOnly_; }
 
     void Render() override;
+    std::string GetContentText() override { return typedAnew_ ? "" : EditControl::GetContentText(); }
 
 protected:
     bool Accepts(std::string_view typed) const override;
@@ -49,6 +52,7 @@ private:
     bool password_ = false;
     bool numberOnly_ = false;
     bool digitsOnly_ = false;
+    bool typedAnew_ = false;
     Label title_;
 };
 

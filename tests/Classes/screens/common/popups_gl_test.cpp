@@ -140,7 +140,7 @@ TEST_F(PopupsTest, ANumberOrATextIsTypedAndSent)
     const std::pair<std::string, const char*> inputs[] = {
         {"2000\ntype 42" + press + "2002", "43"}, {"2000\ntype 0", ""},
         {"2000\ntype 99999999999", "500"},        {"2000\ntype 500" + press + "2002", "500"},
-        {"2002" + press + "2001", "1"},
+        {"2002" + press + "2001", "1"},           {"2002" + press + "2000\ntype 5", "5"},
     };
     for (const auto& [input, shown] : inputs) {
         page.Open(EINPUT_UNION_POWER_LIMIT, "数量", 500, 0, {4'000'000'000, 0});
@@ -153,7 +153,7 @@ TEST_F(PopupsTest, ANumberOrATextIsTypedAndSent)
     std::vector<uint32_t> limits;
     for (const auto& request : received<Cmd::tagSetUnionInfo>())
         limits.push_back(uint32_t{request.powerlimit});
-    EXPECT_THAT(limits, ElementsAre(43, 500, 500, 1));
+    EXPECT_THAT(limits, ElementsAre(43, 500, 500, 1, 5));
 
     std::string longest;
     for (int i = 0; i < 36; ++i)
@@ -162,7 +162,7 @@ TEST_F(PopupsTest, ANumberOrATextIsTypedAndSent)
     play(press + "2100\ntype " + longest + "a" + press + "1000\npress msgboxpage.xml 1001");
     play(press + "2100\ntype " + longest + press + "1000\ngone inputnumortextpage.xml");
     const auto requests = received<Cmd::tagSetUnionInfo>();
-    ASSERT_EQ(requests.size(), 5u);
+    ASSERT_EQ(requests.size(), 6u);
     EXPECT_EQ(Cmd::text(requests.back().decl), longest);
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/world/player/player.h"
 #include "ga/language/language.h"
 #include "ga/time/time.h"
+#include "ga/ui/manager.h"
 
 namespace {
 
@@ -91,6 +92,15 @@ void CAchievementGuidePage::goToAchievement()
         return;
     Close();
     OpneAchievementPage(false, m_chapter, 0, m_achievement);
+}
+
+// It comes by itself, and so keeps nobody from what lies below.
+bool CAchievementGuidePage::TouchBegan(const platform::Touch& touch)
+{
+    if (IsEditMode() || PtInRectF(&RectOf(GO), touch.current))
+        return Page::TouchBegan(touch);
+    Close();
+    return ga::ui::Manager::GetInstance()->TouchBegan(touch);
 }
 
 bool CAchievementGuidePage::isOver() const

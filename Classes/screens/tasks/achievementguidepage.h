@@ -16,6 +16,8 @@ public:
     // One frame of the picture; false once its time is over.
     bool RenderPic();
 
+    bool TouchBegan(const platform::Touch& touch) override;
+
 private:
     void Build() override;
     void DrawOver() override;

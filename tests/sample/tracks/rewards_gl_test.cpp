@@ -93,7 +93,9 @@ TEST_F(RewardsTrack, AnnouncementsKeepToTheRules)
     play("wait 2500");
     EXPECT_FALSE(popup.IsVisible());
     EXPECT_EQ(ga::ui::Manager::GetInstance()->GetPopUpDialog(), GetPage<CGiftBagListPage>());
-    GetPage<CGiftBagListPage>()->Close();
+    OpenAchGuidePage(102);
+    play("wait 500\ntap 1084 602\nwait 100");
+    EXPECT_FALSE(IsPageOpen<CGiftBagListPage>()) << "a tap beside it reaches what lies below";
 
     play("server set mainbar_hicon_1 0\nwait 100");
     EXPECT_FALSE(popup.Open(102, true)) << "the bar doesn't show achievements yet";

@@ -160,7 +160,6 @@ void showPrompts(GameManager& game)
 
 void pingServer(GameManager& game)
 {
-    NoteWork();
     game.m_role.m_awaited.confirm();
     if (!game.m_serverClock.isPingDue())
         return;

@@ -74,6 +74,12 @@ const DrawnButtons::Place* DrawnButtons::placeAt(POINTF point) const
     return nullptr;
 }
 
+RECTF DrawnButtons::At(POINTF point) const
+{
+    const Place* place = placeAt(point);
+    return place ? place->atRest : RECTF{};
+}
+
 bool DrawnButtons::IsOnHeld(POINTF point) const
 {
     const Place* place = placeAt(point);
@@ -132,7 +138,7 @@ DrawnButtons::Due DrawnButtons::TakeAction()
     if (!m_held)
         return {};
     Held& held = *m_held;
-    Due due{nullptr, held.place.seen};
+    Due due{nullptr, held.place.atRest};
     if (held.when == Fires::WhileHeld ? m_isLifted || now() - held.firedAt >= kRepeat
                                       : !held.hasFired && (m_isLifted || held.when == Fires::OnPress)) {
         due.action = held.action;

@@ -31,6 +31,8 @@ public:
 
     // --- The finger
 
+    // The place that it would press; empty when there is none.
+    RECTF At(POINTF point) const;
     // False when there is no place.
     bool Press(POINTF point);
     bool IsOnHeld(POINTF point) const;

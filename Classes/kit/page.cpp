@@ -110,15 +110,36 @@ void Page::HandleInput()
         return ShowWindow(false);
     if (!TakesInput())
         LetGo();
-    if (const auto [action, place] = takeAction(); action) {
-        TapHasActed(place);
-        action();
-    }
+    if (const auto [action, place] = takeAction(); action)
+        ActForTap(*this, place, action);
     if (!IsVisible())
         return;
     for (PagePiece* piece : m_pieces)
         piece->Step(piece->m_isHeld);
     Update();
+}
+
+const Page::Click* Page::clickAt(POINTF point) const
+{
+    const auto isThere = [&](const Click& click) {
+        const Control& control = *click.control;
+        return !click.isByPlace && control.IsVisible() && control.IsEnable() &&
+               PtInRectF(&control.GetRect(), point);
+    };
+    const auto click = std::ranges::find_if(m_clicks, isThere);
+    return click == m_clicks.end() ? nullptr : &*click;
+}
+
+RECTF Page::ButtonAt(POINTF point) const
+{
+    const Click* click = clickAt(point);
+    return click ? click->control->GetRect() : m_buttons.At(point);
+}
+
+bool Page::HasCrossAt(POINTF point) const
+{
+    const Click* click = clickAt(point);
+    return click && click->isCross;
 }
 
 // A control lies above what the page has drawn.
@@ -258,7 +279,8 @@ bool Page::TouchEnded(const platform::Touch& touch)
         }
     }
     m_hasDrifted = !IsTap(touch);
-    NoteTap(touch.current);
+    if (wasDrag)
+        ForgetTap();
     if (wasDrag || (m_keepsTapReach && m_hasDrifted))
         m_buttons.LetGo();
     else

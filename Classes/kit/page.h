@@ -216,6 +216,9 @@ public:
     // From now on it is only there with the main player.
     void NeedPlayer() { m_needsPlayer = true; }
 
+    RECTF ButtonAt(POINTF point) const final;
+    bool HasCrossAt(POINTF point) const;
+
     using Dialog::Create;
     bool Create(const char* file) final;
     void HandleInput() final;
@@ -265,8 +268,10 @@ private:
     static Action withSound(Act action, int sound)
     {
         if constexpr (std::is_same_v<std::invoke_result_t<Act&>, bool>)
-            return
-                [action = std::move(action), sound]() mutable { action() ? play(sound) : LetNextTapCount(); };
+            return [action = std::move(action), sound]() mutable {
+                if (action())
+                    play(sound);
+            };
         else if (sound == kNoSound)
             return action;
         else
@@ -278,6 +283,7 @@ private:
     bool isFingerBusy(const platform::Touch& other) const;
     void follow(const platform::Touch& touch);
     bool canBeThere() const;
+    const Click* clickAt(POINTF point) const;
     bool follows(const platform::Touch& touch) const { return m_finger && m_finger->id == touch.id; }
     DrawnButtons::Due takeAction();
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "Classes/data/data_tables.h"
+#include "Classes/kit/taps.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -63,7 +64,7 @@ bool CanPay(int64_t owned, int64_t price, const std::function<void()>& lacks)
 {
     if (owned < price)
         lacks();
-    return owned >= price;
+    return owned >= price && (price <= 0 || IsPriceSeen());
 }
 
 void OfferGold()

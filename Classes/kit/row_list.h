@@ -35,6 +35,22 @@ public:
         else
             List::Refill(m_rows.size());
     }
+    // The same for rows that change places when one of them is done, each known by an id: whoever taps one
+    // where another lay a moment ago means neither.
+    template <class Id>
+    void Set(std::vector<Row> rows, Id id)
+    {
+        const auto isAmong = [&](const Row& row, const std::vector<Row>& others) {
+            return std::ranges::count(others, std::invoke(id, row), id) > 0;
+        };
+        bool hasMoved = false;
+        for (size_t i = 0; i < std::min(rows.size(), m_rows.size()) && !hasMoved; ++i)
+            hasMoved = std::invoke(id, rows[i]) != std::invoke(id, m_rows[i]) &&
+                       (isAmong(rows[i], m_rows) || isAmong(m_rows[i], rows));
+        if (hasMoved)
+            NoteMoved(List::GetArea());
+        Set(std::move(rows));
+    }
     // The same for Update: a finger that is on a row keeps it, unless their number has changed.
     void Refresh(std::vector<Row> rows)
     {

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "Classes/kit/page.h"
+#include "Classes/kit/rects.h"
 #include "Classes/net/client_connect.h"
 #include "Classes/world/game.h"
 #include "Classes/world/role_state.h"
@@ -16,121 +17,200 @@
 
 namespace {
 
-constexpr float kReach = 30;
-constexpr float kReachOnButton = 60;     // a thumb in haste trembles
-constexpr int32_t kTimeToSee = 300;      // ms
-constexpr uint32_t kLongestWait = 5000;  // ms
-constexpr size_t kMostPlaces = 10;       // as many as there are fingers
+constexpr float kReach = 45;                                                    // icons lie further apart
+constexpr int32_t kDoubleTap = 240, kTimeToSee = 500, kTimeToReadPrice = 1000;  // ms
+constexpr uint32_t kUsualWait = 1000, kLongestWait = 5000;                      // for the server
+constexpr size_t kMostButtons = 10;  // as many as there are fingers
 
-POINTF g_lastTap;
-bool g_hasActed = false;
-RECTF g_button;                           // that has acted
-uint32_t g_countedAt = 0;                 // ms, when one was last meant however quickly it came
-uint32_t g_lastSerial = 0;                // of what was sent before
-const ga::ui::Dialog* g_popup = nullptr;  // it may be gone
-bool g_isPopupPage = false;
+// What a finger would press.
+struct Target {
+    const ga::ui::Dialog* dialog;  // it may be gone
+    RECTF button;                  // empty for the ground
+    bool isCross;
 
-// That a tap has done something there.
-struct Work {
+    // One that grows or slides stays the same.
+    bool operator==(const Target& other) const
+    {
+        const float most = std::max(area(button), area(other.button));
+        return (isCross && other.isCross) ||
+               (dialog == other.dialog && (most == 0 || area(Overlap(button, other.button)) > most / 2));
+    }
+    static float area(const RECTF& rect) { return rect.Width() * rect.Height(); }
+};
+
+struct Tap {
+    POINTF place;
+    uint32_t at;                  // ms, as all times here; or of a later one there that came too soon
+    std::optional<Target> meant;  // none when it has got another meaning
+    std::optional<Target> lies;   // there by now
+    std::optional<uint32_t> newSince = {};
+    bool wentOn = false;  // though something else lay there
+};
+std::optional<Tap> g_last;
+
+// A button that has acted.
+struct Pressed {
+    Target button;
+    uint32_t at = 0;  // when the finger came, or a later one that came too soon
+    bool countsEachTime = false;
+    std::optional<uint32_t> wasFreeAt = {};  // it cost nothing then
+
     struct Question {
-        uint32_t at;  // ms
+        uint32_t at;
         uint32_t timesAsked;
     };
-    POINTF place;
-    RECTF button;
-    bool isInHaste;                         // he was tapping on and on: first he has to pause there
-    std::optional<Question> question = {};  // to the server, whose answer will show it
-    std::optional<uint32_t> seenSince = {};
+    std::optional<Question> question = {};  // to the server
 };
-std::deque<Work> g_work;
+std::deque<Pressed> g_pressed;  // the last one at the end
+Pressed* g_acting = nullptr;
+std::optional<uint32_t> g_wasFreeAt;  // the one that acts, when it was pressed before
+
+struct Moved {
+    RECTF area;
+    uint32_t at;
+};
+std::optional<Moved> g_moved;
 
 uint32_t now()
 {
     return platform::gameClock().realMs();
 }
 
-// It opens or closes late when somebody has to walk first, or the server is asked.
-bool hasPopupChanged()
+Target targetAt(POINTF place)
 {
-    const auto* popup = ga::ui::Manager::GetInstance()->GetPopUpDialog();
-    const auto* last = std::exchange(g_popup, popup);
-    const bool isPage = dynamic_cast<const Page*>(popup), wasPage = std::exchange(g_isPopupPage, isPage);
-    // What scripted dialogs do among themselves is theirs.
-    return popup != last && (!popup || !last || isPage || wasPage);
+    const ga::ui::Dialog* dialog = ga::ui::Manager::GetInstance()->TouchTarget(place);
+    const auto* page = dynamic_cast<const Page*>(dialog);
+    return {dialog, dialog ? dialog->ButtonAt(place) : RECTF{}, page && page->HasCrossAt(place)};
 }
 
-// Some servers may never tell the time.
-bool isAnswerDue(const Work& work)
+// A long frame may have begun before.
+bool isWithin(int32_t time, uint32_t since, uint32_t frame)
+{
+    const auto passed = static_cast<int32_t>(frame - since);
+    return passed < time && passed > -static_cast<int32_t>(kLongestWait);
+}
+
+bool isNewThere(POINTF place, uint32_t frame)
+{
+    if (g_moved && PtInRectF(&g_moved->area, place) && isWithin(kTimeToSee, g_moved->at, frame))
+        return true;
+    return g_last && g_last->newSince && std::abs(place.x - g_last->place.x) < kReach &&
+           std::abs(place.y - g_last->place.y) < kReach &&
+           (isWithin(kTimeToSee, *g_last->newSince, frame) || isWithin(kTimeToSee, g_last->at, frame));
+}
+
+// For so many ms. Some servers may never tell the time.
+bool isAnswerDue(const Pressed& pressed, uint32_t since)
 {
     const ServerClock& clock = GetServerClock();
-    return work.question && bIsConnect && !clock.hasHeard(work.question->timesAsked) &&
-           (clock.hasHeard(0) || now() - work.question->at < kLongestWait);
+    const uint32_t waited = pressed.question ? now() - pressed.question->at : 0;
+    return pressed.question && waited >= since && bIsConnect &&
+           !clock.hasHeard(pressed.question->timesAsked) && (clock.hasHeard(0) || waited < kLongestWait);
 }
 
-bool isBlind(const Work& work, POINTF place, uint32_t frame)
+// Whether its button is deaf.
+bool isTooSoon(const Pressed& pressed, uint32_t frame)
 {
-    const float reach = PtInRectF(&work.button, place) ? kReachOnButton : kReach;
-    return std::abs(place.x - work.place.x) < reach && std::abs(place.y - work.place.y) < reach &&
-           (!work.seenSince || static_cast<int32_t>(frame - *work.seenSince) < kTimeToSee);
+    return (!pressed.countsEachTime && isWithin(kDoubleTap, pressed.at, frame)) ||
+           isAnswerDue(pressed, kUsualWait);
+}
+
+auto findPressed(const Target& target)
+{
+    return std::ranges::find(g_pressed, target, &Pressed::button);
 }
 
 }  // namespace
 
-void NoteWork()
+void NoteTap(POINTF place, uint32_t frame)
 {
-    const bool hasActed = std::exchange(g_hasActed, false);
-    const bool isShown = hasPopupChanged();
-    if (!isShown && !hasActed)
-        return;
-    Work work{g_lastTap, hasActed ? g_button : RECTF{},
-              static_cast<int32_t>(now() - g_countedAt) < kTimeToSee};
-    if (hasActed && g_externMsgIncresID != g_lastSerial) {
-        if (!isShown)
-            work.question = {now(), GetServerClock().timesAsked()};
-        GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
+    const Target target = targetAt(place);
+    if (const auto before = findPressed(target); before != g_pressed.end() && isTooSoon(*before, frame))
+        before->at = frame;
+    if (g_last && isNewThere(place, frame)) {
+        g_last->at = frame;
+        g_last->wentOn = true;
+    } else {
+        g_last = {place, frame, target, target};
     }
-    g_work.push_back(work);
-    if (g_work.size() > kMostPlaces)
-        g_work.pop_front();
 }
 
-void TapHasActed(const RECTF& button)
+void ForgetTap()
 {
-    g_hasActed = true;
-    g_button = button;
-    g_lastSerial = g_externMsgIncresID;
+    g_last.reset();
+}
+
+void ActForTap(const ga::ui::Dialog& dialog, const RECTF& button, const std::function<void()>& act)
+{
+    const auto* page = dynamic_cast<const Page*>(&dialog);
+    Pressed pressed = {{&dialog, button, page && page->HasCrossAt(Centre(button))}, now()};
+    if (g_last && g_last->meant == pressed.button)
+        pressed.at = g_last->at;
+    pressed.wasFreeAt = pressed.at;
+    g_wasFreeAt.reset();
+    if (const auto before = findPressed(pressed.button); before != g_pressed.end()) {
+        pressed.question = before->question;
+        if (&*before == &g_pressed.back())
+            g_wasFreeAt = before->wasFreeAt;
+        g_pressed.erase(before);
+    }
+    const uint32_t lastSerial = g_externMsgIncresID;
+    g_acting = &pressed;
+    act();
+    g_acting = nullptr;
+    if (g_externMsgIncresID != lastSerial) {
+        if (!isAnswerDue(pressed, 0))
+            pressed.question = {now(), GetServerClock().timesAsked()};
+        GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
+    }
+    g_pressed.push_back(pressed);
+    if (g_pressed.size() > kMostButtons)
+        g_pressed.pop_front();
 }
 
 void LetNextTapCount()
 {
-    g_hasActed = false;
-    g_countedAt = now();
+    if (g_acting)
+        g_acting->countsEachTime = true;
 }
 
-void NoteTap(POINTF place)
+bool IsPriceSeen()
 {
-    g_lastTap = place;
-    for (Work& work : g_work)
-        if (work.isInHaste && work.seenSince && isBlind(work, place, now()))
-            work.seenSince = now();  // he hasn't looked up yet
+    if (g_acting && g_wasFreeAt && isWithin(kTimeToReadPrice, *g_wasFreeAt, g_acting->at))
+        return false;
+    if (g_acting)
+        g_acting->wasFreeAt.reset();
+    return true;
+}
+
+void NoteNews(const ga::ui::Dialog& dialog)
+{
+    if (g_last && g_last->meant && g_last->meant->dialog == &dialog)
+        g_last->meant = g_last->lies = std::nullopt;
+    if (g_acting)
+        g_acting->wasFreeAt.reset();
+}
+
+void NoteMoved(const RECTF& area)
+{
+    g_moved = {area, now()};
 }
 
 void NotePicture()
 {
-    NoteWork();
-    for (Work& work : g_work)
-        if (!work.seenSince && !isAnswerDue(work))
-            work.seenSince = now();
+    if (!g_last)
+        return;
+    const Target target = targetAt(g_last->place);
+    if (std::exchange(g_last->lies, target) == target)
+        return;
+    g_last->newSince = now();
+    if (g_last->meant == target && !g_last->wentOn)
+        g_last->newSince.reset();
 }
 
 bool IsBlindTap(POINTF place, uint32_t frame)
 {
-    NoteWork();
-    return std::ranges::any_of(g_work, [&](const Work& work) { return isBlind(work, place, frame); });
-}
-
-bool IsBlindTap(POINTF place)
-{
-    const platform::Clock& clock = platform::gameClock();
-    return IsBlindTap(place, clock.realMs() - static_cast<uint32_t>(clock.delta() * 1000));
+    NotePicture();  // what has just acted isn't even drawn yet
+    const auto pressed = findPressed(targetAt(place));
+    return isNewThere(place, frame) || (pressed != g_pressed.end() && isTooSoon(*pressed, frame));
 }

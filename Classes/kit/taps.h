@@ -1,29 +1,44 @@
-// Whoever taps before he can have seen what his last tap did doesn't mean what is there now. So when a tap
-// has done something, its place can't be pressed until the picture that shows it has stood for a while,
-// whatever lies there by then; when it has asked the server for something, that shows with the answer. A
-// finger that comes too soon and stays until then taps as it leaves. What takes hold of a finger isn't
-// concerned: the joystick, skills, lists.
+// Nobody means what has only just come to lie under his finger. So each tap remembers what lay there, and
+// before every frame that is looked up again:
 //
-// Pages and popups do this by themselves. What else a tap does tells of it by TapHasActed. An action that is
-// meant each time, however quickly one taps, calls LetNextTapCount: steps, pages that are turned, talk, and
-// what is raised tap by tap.
+// - Something else lies there by now: nothing around can be pressed until it has been seen for a while, and
+//   he has paused.
+// - It is still the same: each tap counts, but for the second half of a double tap on a button, and while the
+//   server owes that button an answer for long. All crosses are the same.
+// - It is the same, but costs something now: he has to pause, too, before he pays.
+//
+// A finger that comes too soon and stays until then taps as it leaves. What takes hold of a finger isn't
+// concerned: the joystick, skills, lists.
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
 #include "ga/types.h"
 
-// The last tap has done something; by this button, if it was one.
-void TapHasActed(const RECTF& button = {});
-// It has done nothing that keeps the next one from its place.
-void LetNextTapCount();
+namespace ga::ui {
+class Dialog;
+}
 
-// Where a finger has pressed, or let go.
-void NoteTap(POINTF place);
-// Once everything has acted in a frame, and before the server is asked whether it has heard that.
-void NoteWork();
+// A finger has come down there, in the frame that tagTouchesEvent::frame tells.
+void NoteTap(POINTF place, uint32_t frame);
+// It has dragged what lies there.
+void ForgetTap();
+// Does what a tap on this button is for.
+void ActForTap(const ga::ui::Dialog& dialog, const RECTF& button, const std::function<void()>& act);
+
+// In what a tap does. It is meant each time, however quickly one taps: steps, pages that are turned, talk,
+// and what is raised tap by tap.
+void LetNextTapCount();
+// Whether he may pay for it, as he has seen that it costs something.
+bool IsPriceSeen();
+
+// What he has tapped last in this dialog does something else from now on, though it stays.
+void NoteNews(const ga::ui::Dialog& dialog);
+// What lies within an area has changed places.
+void NoteMoved(const RECTF& area);
+
 // Before each frame: the picture of the last one can be seen.
 void NotePicture();
-// Of a finger that has come down there, and in which frame: as tagTouchesEvent::frame says, or just now.
+// Of a finger that comes down there, in such a frame.
 bool IsBlindTap(POINTF place, uint32_t frame);
-bool IsBlindTap(POINTF place);

@@ -222,7 +222,7 @@ void CSalaryExchangePage::Refill()
                  table->cellToInt32(task.id, "TDESTDESC"),
                  formatText(kProgress, task.progress, table->cellToInt32(task.id, "TASKALLTIME"))});
     }
-    m_tasks.Set(std::move(tasks));
+    m_tasks.Set(std::move(tasks), &Task::id);
 }
 
 // What he can do

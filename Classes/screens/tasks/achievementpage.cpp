@@ -182,7 +182,7 @@ void CAchievementPage::showChapter()
         if (achievement.chapter == m_chapter)
             shown.push_back(&achievement);
     }
-    m_list.Set(std::move(shown));
+    m_list.Set(std::move(shown), &Achievement::id);
 }
 
 void CAchievementPage::SetAchievementData(int id, int state, bool isRewarded, int progress)

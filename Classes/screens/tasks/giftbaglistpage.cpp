@@ -183,7 +183,7 @@ void CGiftBagListPage::FreshGiftCanGet(int row)
     std::ranges::sort(rows, {}, [](const Row& shown) {
         return std::pair(shown.state.isUsedUp ? 2 : shown.state.canTake ? 0 : 1, shown.gift.id);
     });
-    m_gifts.Set(std::move(rows));
+    m_gifts.Set(std::move(rows), [](const Row& shown) { return shown.gift.row; });
     markChapters();
 }
 

@@ -154,7 +154,7 @@ void CGrowUpPlanPage::UpdateGrowupStatus()
 {
     std::vector<Step> steps = readSteps();
     std::ranges::stable_sort(steps, {}, [](const Step& step) { return std::tuple(step.state, step.level); });
-    m_list.Set(std::move(steps));
+    m_list.Set(std::move(steps), &Step::row);
 }
 
 bool CGrowUpPlanPage::IsActivityOpen() const

@@ -194,7 +194,7 @@ void CSevenDaysGiftPage::refresh()
     }
     std::ranges::stable_sort(
         shown, {}, [](const tagTask& task) { return std::pair(task.state != kFinished, task.state); });
-    m_list.Set(std::move(shown));
+    m_list.Set(std::move(shown), &tagTask::task);
 }
 
 CSevenDaysGiftPage::tagSaleGoods CSevenDaysGiftPage::readSale(const tagTask& entry)

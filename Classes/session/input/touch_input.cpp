@@ -105,7 +105,6 @@ bool endInGuide(bool obeys)
         return false;
     }
     PlayUiSoundEffect(kButtonSound);
-    TapHasActed();
     obeys ? guide.Complete() : guide.Cancel();
     return true;
 }
@@ -228,7 +227,7 @@ bool TouchInput::began(tagTouchesEvent& event)
         m_blind.erase(touch.id);
         m_tap = touch;
     }
-    NoteTap(touch.current);
+    NoteTap(touch.current, event.frame);
     return guidesAllow(touch.current);
 }
 

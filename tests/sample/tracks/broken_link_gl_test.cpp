@@ -37,7 +37,7 @@ struct BrokenLink : PlayedTrack {
     }
     void reconnect() { play("press msgboxpage.xml 1002\ngone msgboxpage.xml\nwait 500"); }
     // Without a question the first ten seconds of a link are no test of the next one.
-    void rest() { play("wait 11000"); }
+    void rest() { play("wait 12000"); }
     int number(const char* variable) { return numberOf(*realm().player(), variable); }
     int countOf(const char* goods) { return countInBag(*realm().player(), goods); }
 };

@@ -13,6 +13,8 @@
 #include "Classes/screens/equipment/xiangqianpage.h"
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/hud/npctalkboxpage.h"
+#include "Classes/screens/modes/events/xunbaodialogpage.h"
+#include "Classes/screens/modes/thechartspage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"
 #include "Classes/screens/social/partners/partnersystempage.h"
@@ -25,6 +27,8 @@
 #include "ga/ui/edit_box.h"
 #include "ga/ui/manager.h"
 #include "tests/support/played_track.h"
+
+class CJingJiChangeMyHpPage;
 
 using ga::language::formatText;
 
@@ -192,13 +196,88 @@ TEST_F(HastyThumb, PaysOnceOverASlowLink)
     }
 }
 
-TEST_F(HastyThumb, GetsEachThingThatItHasWaitedFor)
+// At once, and on a phone that waits 300 ms for each answer.
+class HastyTaps : public HastyThumb, public testing::WithParamInterface<uint32_t> {};
+INSTANTIATE_TEST_SUITE_P(Answers, HastyTaps, testing::Values(0, 300), testing::PrintToStringParamName());
+
+TEST_P(HastyTaps, MeanWhatHeHasSeen)
 {
-    play("press luaactivitypage.xml 5\npress luaactivitypage.xml 54\nuntil shoppingunionpage.xml\nwait 700");
-    const size_t before = server().requests().size();
-    for (int i = 0; i < 5; ++i)
-        play("down 490 383\nwait 100\nup\nwait 300");
-    EXPECT_EQ(timesAsked(before), 5);
+    const auto repeat = [](int times, const std::string& taps) {
+        std::string all;
+        for (int i = 0; i < times; ++i)
+            all += taps;
+        return all;
+    };
+    const auto gold = [] { return static_cast<int>(GetMainPlayer()->GetGold()); };
+    const auto scene = [] { return GetCurrentSceneID(); };
+    const auto popups = [] {
+        return static_cast<int>(
+            std::ranges::count_if(ga::ui::Manager::GetInstance()->GetDialogList(),
+                                  [](auto* page) { return page->IsVisible() && page->IsPopUpDlg(); }));
+    };
+    size_t before = 0;
+    const struct {
+        const char* what;
+        std::string open;
+        std::string taps;
+        std::function<int()> count;
+        int change;
+        void (*show)() = [] {};
+    } hurries[] = {
+        {"five goods of the guild's shop",
+         "server call touch_activity 5\nserver call touch_activity 54\nuntil shoppingunionpage.xml",
+         repeat(5, "tap 490 383\nwait 300\n"), [&] { return timesAsked(before); }, 5},
+        {"the right list after the wrong one", "press mainbarpage.xml 8002\nuntil thechartspage.xml",
+         "tap 117 375\nwait 180\ntap 117 303\n",
+         [] { return int{GetPage<CTheChartsPage>()->GetControl(2007)->IsVisible()}; }, 1},
+        {"rewards in rows that change places",
+         "server set seven_days_11 2\nserver set seven_days_12 2\nserver call touch_activity 4\n"
+         "server call touch_activity 32\nuntil sevendaysgiftpage.xml",
+         "tap 1012 292\nwait 230\ntap 1012 178\n", popups, 0},
+        {"a free blessing", "server call touch_activity 3\nserver call touch_activity 15\nuntil praypage.xml",
+         repeat(25, "tap 230 97\nwait 330\n"), gold, 0},
+        {"a free sprite",
+         "press mainbarpage.xml 7005\nuntil spritemainpage.xml\npress spritemainpage.xml 7000\n"
+         "until spritecollectpage.xml",
+         repeat(25, "tap 460 54\nwait 330\n"), gold, 0},
+        {"one cart too many",
+         "server call touch_activity 6\nserver call touch_activity 69\nuntil suppliesplunderedpage.xml\n"
+         "wait 500\ntap 1076 278\nuntil msgboxpage.xml",
+         "tap 723 217\nwait 100\ntap 723 217\n", scene, 0},
+        {"a bout on the ladder",
+         "press luaactivitypage.xml 6\npress luaactivitypage.xml 61\nuntil exercisebrowsepage.xml\nwait 500\n"
+         "tap 200 132\narrive\nuntil highladderchallengepage.xml\nwait 1000\n"
+         "press highladderchallengepage.xml 2802\nuntil msgboxpage.xml",
+         "tap 568 220\nwait 300\ntap 568 220\n", [] { return int{IsPageOpen<CJingJiChangeMyHpPage>()}; }, 0},
+        {"throws of the dice", "", repeat(3, "tap 464 221\nwait 200\n"), gold, 0,
+         [] {
+             GetPage<CXunbaoDialogPage>()->Open(CXunbaoDialogPage::kQuestion, "", CXunbaoDialogPage::kNoThrows);
+         }},
+    };
+    for (const auto& [what, open, taps, count, change, show] : hurries) {
+        play(open);
+        show();
+        play("wait 1000");
+        server().setScenario({.delayMs = GetParam()});
+        before = server().requests().size();
+        const int countBefore = count();
+        play(taps + "wait 3000");
+        EXPECT_EQ(count() - countBefore, change) << what;
+        server().setScenario({});
+        goHome();
+    }
+}
+
+// The crosses of three pages lie at the same place.
+TEST_F(HastyThumb, ClosesOnePageAfterTheOther)
+{
+    OpenPage<CPackagePage>();
+    OpenPage<CTheChartsPage>();
+    OpenQIFUPage();
+    play("wait 1000");
+    for (int i = 0; i < 3; ++i)
+        play("tap 1096 604\nwait 234");
+    EXPECT_FALSE(ga::ui::Manager::GetInstance()->GetPopUpDialog());
 }
 
 TEST_F(HastyThumb, PaysForNothingThatItsButtonHasTurnedInto)

@@ -19,6 +19,8 @@ constexpr unsigned kPriceBox = 1000;
 constexpr float kFullFill = 85, kStep = 1.5f;
 constexpr int kVipRight = 18, kMostBought = 2, kPriceStep = 5;
 constexpr int kLacksGold = 10395;
+constexpr const char* kTimesBought = "PAY_SKILL_COUNT";
+constexpr uint32_t kLongestWait = 5000;  // ms, for the server
 
 float fillOf(const CPlayer& player)
 {
@@ -28,7 +30,7 @@ float fillOf(const CPlayer& player)
 std::optional<int> priceFor(const CPlayer& player)
 {
     const zConfigTable* rights = GetVipFunctionTable();
-    const int bought = player.GetVarInt("PAY_SKILL_COUNT");
+    const int bought = player.GetVarInt(kTimesBought);
     if (!rights || player.GetVipLevel() < rights->cellToInt32(kVipRight, "vip_level") ||
         player.GetNq() == player.GetMaxNq() || bought > kMostBought)
         return std::nullopt;
@@ -93,14 +95,15 @@ void AngerGauge::Update(const CPlayer& player, bool isPressed)
     m_price = m_bAngerPayAllowed ? priceFor(player) : std::nullopt;
 }
 
-void AngerGauge::Buy(CPlayer& player) const
+void AngerGauge::Buy(CPlayer& player)
 {
-    if (!m_price || IsBlindTap(m_sparksPlace))
+    const int times = player.GetVarInt(kTimesBought);
+    const uint32_t now = platform::gameClock().realMs();
+    const bool isAnswerDue = m_last.timesBefore == times && now - m_last.at < kLongestWait;
+    if (!m_price || isAnswerDue || !CanPay(player.GetGold(), *m_price, [] { TNoastL(kLacksGold); }))
         return;
-    NoteTap(m_sparksPlace);
-    TapHasActed();
-    if (CanPay(player.GetGold(), *m_price, [] { TNoastL(kLacksGold); }))
-        player.AngerEliminateCooling();
+    m_last = {times, now};
+    player.AngerEliminateCooling();
 }
 
 void AngerGauge::Draw(const CPlayer& player, RECTF face, unsigned imageSet, unsigned icon, bool isPressed)

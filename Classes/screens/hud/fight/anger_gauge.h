@@ -27,15 +27,21 @@ public:
 
     void Update(const CPlayer& player, bool isPressed);
     // Takes the offer, if there is one.
-    void Buy(CPlayer& player) const;
+    void Buy(CPlayer& player);
     void Draw(const CPlayer& player, RECTF face, unsigned imageSet, unsigned icon, bool isPressed);
 
 private:
+    struct Payment {
+        int timesBefore = -1;
+        uint32_t at = 0;  // ms
+    };
+
     void drawPrice() const;
 
     ga::ui::Control& m_priceBox;
     bool m_bAngerPayAllowed = true;
     std::optional<int> m_price;
+    Payment m_last;
 
     uint32_t m_nLastAnger = 0;
     float m_fAngerFill = 0;

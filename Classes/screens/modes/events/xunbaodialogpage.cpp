@@ -66,6 +66,7 @@ void CXunbaoDialogPage::Open(int event, const std::string& text)
         Show({YES, NO}, event == kQuestion);
         Show(CLOSE, event == kEvent);
     }
+    NoteNews(*this);
     if (!IsVisible())
         BeginPopup();
 }

@@ -114,6 +114,7 @@ TEST_F(DialogsTest, AMessageBoxMayOpenTheNext)
     EXPECT_TRUE(pages_->IsPlayerNotCanMovePageVisible());
     play(kYes);
     EXPECT_TRUE(box.IsVisible());
+    play("wait 500\n");
     play(kYes);
     EXPECT_FALSE(box.IsVisible());
     EXPECT_EQ(bought, all);
@@ -295,9 +296,9 @@ TEST_F(DialogsTest, AnnouncementsWaitForTheOneBefore)
     EXPECT_EQ(text(), ga::language::GetStringByID(30137));
     play("wait 1000\n");
     show("card-guide");
-    play("tap 100 100\nwait 100\ntap 568 300\ntap 568 300\nwait 400\n");
+    play("tap 100 100\nwait 100\ntap 568 300\ntap 568 300\nwait 500\n");
     EXPECT_EQ(text(), ga::language::GetStringByID(30136)) << "which he can't have seen";
-    play("tap 568 300\nwait 400\n");
+    play("tap 568 300\nwait 500\n");
     EXPECT_EQ(text(), message);
     EXPECT_FALSE(cards.GetClick());
     EXPECT_TRUE(player.IsInCannotMove());

@@ -204,21 +204,24 @@ TEST_F(TouchInputTest, TellAScreenWhenEachOfItsFingersLeaves)
     }
 }
 
-// Of 200 by 200 units in the middle, with a button all over. Notes what its presses do.
+// Of 200 by 200 units in the middle, with two buttons all over. Notes what their presses do.
 struct Pad : Page {
     Pad()
     {
         const RECTF rect{400, 600, 400, 600};
         SetRect(&rect);
-        AddControl("Button", "1", "400,400,200,200", "", "0", "", "HWS_VISIBLE,");
-        OnClick(1, kNoSound, [this] {
-            ++presses;
-            return act();
-        });
+        AddControl("Button", "1", "450,400,150,200", "", "0", "", "HWS_VISIBLE,");
+        AddControl("Button", "2", "400,400,49,200", "", "0", "", "HWS_VISIBLE,");
+        for (const unsigned button : {1, 2}) {
+            OnClick(button, kNoSound, [this] {
+                ++presses;
+                act();
+            });
+        }
     }
     int takePresses() { return std::exchange(presses, 0); }
 
-    std::function<bool()> act = [] { return true; };
+    std::function<void()> act = [] {};
     int presses = 0;
 };
 
@@ -262,79 +265,56 @@ struct Taps : TouchInputTest {
     Pad* popup = add<Pad>();
 };
 
-TEST_F(Taps, AreDeafToWhoCannotHaveSeenWhatHisLastOneDid)
+TEST_F(Taps, EachCountsOnWhatStaysButTheSecondHalfOfADoubleTap)
 {
-    constexpr Point kPlace{500, 500};
-    const auto yes = [] { return true; };
-    const auto refuse = [] { return false; };
-    const auto eachCounts = [] {
-        LetNextTapCount();
-        return true;
-    };
     const struct {
         const char* what;
-        Point first, second;
         std::vector<int> framesBetween;  // ms
-        int presses;
-        std::function<bool()> act = {};
-        int lag = 0;  // ms of the frame in which the second one comes
+        int taps, presses;
+        bool isStep = false;
+        int lag = 0;  // ms of the frame in which the next one comes
     } cases[] = {
-        {"twice in haste", kPlace, kPlace, {30, 30, 30, 30}, 1},
-        {"twice within one frame", kPlace, kPlace, {}, 1},
-        {"twice at leisure", kPlace, kPlace, {30, 30, 30, 100, 100, 100, 60}, 2},
-        {"after a long frame that shows what was done", kPlace, kPlace, {30, 30, 600}, 1},
-        {"during the long frame after that", kPlace, kPlace, {30, 30, 30}, 1, {}, 600},
-        {"after both", kPlace, kPlace, {30, 30, 600, 150, 150, 30}, 2},
-        {"on two places", kPlace, {560, 500}, {30, 30}, 2},
-        {"by a thumb that trembles on its button", kPlace, {540, 500}, {30, 30}, 1},
-        {"after a near miss", {500, 380}, {500, 405}, {30, 30}, 1},
-        {"what was refused", kPlace, kPlace, {30, 30}, 2, refuse},
-        {"what counts each time", kPlace, kPlace, {30, 30}, 2, eachCounts},
+        {"three a second", {100, 100, 100, 30}, 5, 5},
+        {"a double tap", {30, 30, 30, 30}, 2, 1},
+        {"two within one frame", {}, 2, 1},
+        {"two, the second during a long frame", {30, 30, 30}, 2, 1, false, 600},
+        {"who hammers on it", {30, 30, 30, 30}, 9, 1},
+        {"who steps through something", {30, 30}, 9, 9, true},
     };
-    for (const auto& [what, first, second, framesBetween, presses, act, lag] : cases) {
-        pad->act = act ? act : yes;
-        tap(first);
-        for (const int ms : framesBetween)
-            frame(ms);
-        clock.lag(lag);
-        tap(second);
+    for (const auto& [what, framesBetween, taps, presses, isStep, lag] : cases) {
+        pad->act = [isStep = isStep] {
+            if (isStep)
+                LetNextTapCount();
+        };
+        for (int i = 0; i < taps; ++i) {
+            tap({500, 500});
+            for (const int ms : framesBetween)
+                frame(ms);
+            clock.lag(lag);
+        }
         frames(20);
         EXPECT_EQ(pad->takePresses(), presses) << what;
     }
 
-    // Another thumb that acts elsewhere doesn't free the place.
-    pad->act = yes;
-    for (const Point place : {kPlace, Point{440, 500}, kPlace}) {
-        tap(place);
-        frames(2);
-    }
-    EXPECT_EQ(pad->takePresses(), 2);
-    frames(20);
-
-    // What wasn't heard makes nobody wait longer.
-    for (int taps = 0; taps < 5; ++taps) {
-        tap(kPlace);
-        frames(7);
-    }
-    EXPECT_EQ(pad->takePresses(), 3);
-
-    // Nor does a finger that was dragged there.
+    // After a near miss, and after a finger was dragged there.
+    tap({500, 380});
+    frames(2);
+    tap({500, 405});
     frames(20);
     touch(TouchPhase::Began, {300, 500});
-    touch(TouchPhase::Moved, kPlace);
-    touch(TouchPhase::Ended, kPlace);
+    touch(TouchPhase::Moved, {500, 500});
+    touch(TouchPhase::Ended, {500, 500});
     frames(3);
-    tap(kPlace);
-    frames(2);
-    EXPECT_EQ(pad->takePresses(), 1);
-
-    // Thumbs rest on what they press: this one has seen it before it leaves.
+    tap({500, 500});
     frames(20);
-    tap(kPlace);
+    EXPECT_EQ(pad->takePresses(), 2);
+
+    // Thumbs rest on what they press.
+    tap({500, 500});
+    frames(4);
+    touch(TouchPhase::Began, {500, 500});
     frames(10);
-    touch(TouchPhase::Began, kPlace);
-    frames(5);
-    touch(TouchPhase::Ended, kPlace);
+    touch(TouchPhase::Ended, {500, 500});
     frames(5);
     EXPECT_EQ(pad->takePresses(), 2);
 }
@@ -386,7 +366,6 @@ TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
     };
     pad->act = [&] {
         popup->BeginPopup();
-        return true;
     };
     tapTwice();
     EXPECT_EQ(popup->takePresses(), 0);
@@ -394,17 +373,18 @@ TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
     frames(20);
     EXPECT_EQ(popup->takePresses(), 1);
 
+    // It closes by itself, and whoever meant it hits nothing below.
     popup->Close();
+    frames(5);
     tap({500, 500});
     frames(20);
-    EXPECT_EQ(pad->takePresses(), 1) << "it has closed by itself";
+    EXPECT_EQ(pad->takePresses(), 1);
 
     // Who was tapping on and on has to notice first.
     pad->act = [&] {
         LetNextTapCount();
         if (pad->presses == 3)
             popup->BeginPopup();
-        return true;
     };
     for (int taps = 0; taps < 15; ++taps) {
         tap({500, 500});
@@ -412,7 +392,7 @@ TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
     }
     EXPECT_EQ(pad->takePresses(), 3);
     EXPECT_EQ(popup->takePresses(), 0);
-    frames(10);
+    frames(20);
     tap({500, 500});
     frames(2);
     EXPECT_EQ(popup->takePresses(), 1);
@@ -434,8 +414,6 @@ TEST_F(Taps, LeaveOtherFingersAlone)
 
     // It takes hold of the joystick however soon it comes back.
     touch(TouchPhase::Ended, {150, 120}, 1);
-    NoteTap({100, 100});
-    TapHasActed();
     touch(TouchPhase::Began, {100, 100}, 1);
     frames(1);
     EXPECT_TRUE(input.joystick().isHeld());
@@ -446,8 +424,7 @@ TEST_F(Taps, EndNoGuideThatTheLastOneHasBrought)
 {
     pad->act = [&] {
         SetGuideParameter(false, true, 0, {}, {400, 600, 400, 600});
-        pad->act = [] { return true; };
-        return true;
+        pad->act = [] {};
     };
     tap({500, 500});
     frames(5);

@@ -24,8 +24,8 @@ using testing::HasSubstr;
 namespace {
 
 // The buttons of message boxes.
-constexpr const char* kOkay = "wait 400\ntap 568 217\nwait 100";
-constexpr const char* kYes = "wait 400\ntap 413 217\nwait 100";
+constexpr const char* kOkay = "wait 600\ntap 568 217\nwait 100";
+constexpr const char* kYes = "wait 600\ntap 413 217\nwait 100";
 
 class LoginRoadTest : public PlayedGame {
 protected:

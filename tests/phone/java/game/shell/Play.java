@@ -71,7 +71,7 @@ final class Play {
     static void tap(float x, float y) throws InterruptedException {
         GameView.touch(0, 0, x, y);
         GameView.touch(2, 0, x, y);
-        frames(10);
+        frames(20);  // so that he sees what it has done
     }
 
     static void frames(int count) throws InterruptedException {

@@ -133,15 +133,15 @@ void DrawnButtons::Forget(const RECTF& area, std::span<const RECTF> except)
         LetGo();
 }
 
-DrawnButtons::Due DrawnButtons::TakeAction()
+Action DrawnButtons::TakeAction()
 {
     if (!m_held)
-        return {};
+        return nullptr;
     Held& held = *m_held;
-    Due due{nullptr, held.place.atRest};
+    Action due;
     if (held.when == Fires::WhileHeld ? m_isLifted || now() - held.firedAt >= kRepeat
                                       : !held.hasFired && (m_isLifted || held.when == Fires::OnPress)) {
-        due.action = held.action;
+        due = held.action;
         held.hasFired = true;
         held.firedAt += kRepeat;
     }

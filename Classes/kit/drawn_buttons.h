@@ -43,12 +43,8 @@ public:
     // Those within an area no longer mean what they did, but for those that rest in one of these rectangles.
     void Forget(const RECTF& area, std::span<const RECTF> except = {});
 
-    // What is due in this frame, if anything, and the place that was pressed for it.
-    struct Due {
-        Action action;
-        RECTF place;
-    };
-    Due TakeAction();
+    // What is due in this frame, if anything.
+    Action TakeAction();
 
 private:
     struct Place {

@@ -110,8 +110,8 @@ void Page::HandleInput()
         return ShowWindow(false);
     if (!TakesInput())
         LetGo();
-    if (const auto [action, place] = takeAction(); action)
-        ActForTap(*this, place, action);
+    if (const Action action = takeAction())
+        ActForTap(action);
     if (!IsVisible())
         return;
     for (PagePiece* piece : m_pieces)
@@ -119,36 +119,24 @@ void Page::HandleInput()
     Update();
 }
 
-const Page::Click* Page::clickAt(POINTF point) const
+ga::ui::Dialog::Pressable Page::ButtonAt(POINTF point) const
 {
-    const auto isThere = [&](const Click& click) {
+    for (const Click& click : m_clicks) {
         const Control& control = *click.control;
-        return !click.isByPlace && control.IsVisible() && control.IsEnable() &&
-               PtInRectF(&control.GetRect(), point);
-    };
-    const auto click = std::ranges::find_if(m_clicks, isThere);
-    return click == m_clicks.end() ? nullptr : &*click;
-}
-
-RECTF Page::ButtonAt(POINTF point) const
-{
-    const Click* click = clickAt(point);
-    return click ? click->control->GetRect() : m_buttons.At(point);
-}
-
-bool Page::HasCrossAt(POINTF point) const
-{
-    const Click* click = clickAt(point);
-    return click && click->isCross;
+        if (!click.isByPlace && control.IsVisible() && control.IsEnable() &&
+            PtInRectF(&control.GetRect(), point))
+            return {control.GetRect(), click.isCross};
+    }
+    return {m_buttons.At(point)};
 }
 
 // A control lies above what the page has drawn.
-DrawnButtons::Due Page::takeAction()
+Action Page::takeAction()
 {
-    DrawnButtons::Due due = m_buttons.TakeAction();
+    Action due = m_buttons.TakeAction();
     for (const Click& click : m_clicks) {
         if (!click.isByPlace && click.control->TestClick())
-            due = {click.action, click.control->GetRect()};
+            due = click.action;
     }
     return due;
 }

@@ -216,8 +216,7 @@ public:
     // From now on it is only there with the main player.
     void NeedPlayer() { m_needsPlayer = true; }
 
-    RECTF ButtonAt(POINTF point) const final;
-    bool HasCrossAt(POINTF point) const;
+    Pressable ButtonAt(POINTF point) const final;
 
     using Dialog::Create;
     bool Create(const char* file) final;
@@ -283,9 +282,8 @@ private:
     bool isFingerBusy(const platform::Touch& other) const;
     void follow(const platform::Touch& touch);
     bool canBeThere() const;
-    const Click* clickAt(POINTF point) const;
     bool follows(const platform::Touch& touch) const { return m_finger && m_finger->id == touch.id; }
-    DrawnButtons::Due takeAction();
+    Action takeAction();
 
     bool m_needsPlayer = false;
     std::vector<PagePicture*> m_pictures;

@@ -6,12 +6,12 @@
 #include <optional>
 #include <utility>
 
-#include "Classes/kit/page.h"
 #include "Classes/kit/rects.h"
 #include "Classes/net/client_connect.h"
 #include "Classes/world/game.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/server_clock.h"
+#include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
 #include "platform/clock.h"
 
@@ -22,20 +22,23 @@ constexpr int32_t kDoubleTap = 240, kTimeToSee = 500, kTimeToReadPrice = 1000;  
 constexpr uint32_t kUsualWait = 1000, kLongestWait = 5000;                      // for the server
 constexpr size_t kMostButtons = 10;  // as many as there are fingers
 
-// What a finger would press.
+float sizeOf(const RECTF& rect)
+{
+    return rect.Width() * rect.Height();
+}
+
 struct Target {
-    const ga::ui::Dialog* dialog;  // it may be gone
-    RECTF button;                  // empty for the ground
-    bool isCross;
+    const ga::ui::Dialog* dialog = nullptr;  // it may be gone
+    ga::ui::Dialog::Pressable button = {};
 
     // One that grows or slides stays the same.
     bool operator==(const Target& other) const
     {
-        const float most = std::max(area(button), area(other.button));
-        return (isCross && other.isCross) ||
-               (dialog == other.dialog && (most == 0 || area(Overlap(button, other.button)) > most / 2));
+        const RECTF &here = button.place, &there = other.button.place;
+        const float most = std::max(sizeOf(here), sizeOf(there));
+        return (button.isCross && other.button.isCross) ||
+               (dialog == other.dialog && (most == 0 || sizeOf(Overlap(here, there)) > most / 2));
     }
-    static float area(const RECTF& rect) { return rect.Width() * rect.Height(); }
 };
 
 struct Tap {
@@ -51,9 +54,9 @@ std::optional<Tap> g_last;
 // A button that has acted.
 struct Pressed {
     Target button;
-    uint32_t at = 0;  // when the finger came, or a later one that came too soon
+    uint32_t at;  // when the finger came, or a later one that came too soon
     bool countsEachTime = false;
-    std::optional<uint32_t> wasFreeAt = {};  // it cost nothing then
+    bool wasFree = true;
 
     struct Question {
         uint32_t at;
@@ -63,7 +66,6 @@ struct Pressed {
 };
 std::deque<Pressed> g_pressed;  // the last one at the end
 Pressed* g_acting = nullptr;
-std::optional<uint32_t> g_wasFreeAt;  // the one that acts, when it was pressed before
 
 struct Moved {
     RECTF area;
@@ -79,8 +81,7 @@ uint32_t now()
 Target targetAt(POINTF place)
 {
     const ga::ui::Dialog* dialog = ga::ui::Manager::GetInstance()->TouchTarget(place);
-    const auto* page = dynamic_cast<const Page*>(dialog);
-    return {dialog, dialog ? dialog->ButtonAt(place) : RECTF{}, page && page->HasCrossAt(place)};
+    return dialog ? Target{dialog, dialog->ButtonAt(place)} : Target();
 }
 
 // A long frame may have begun before.
@@ -100,19 +101,20 @@ bool isNewThere(POINTF place, uint32_t frame)
 }
 
 // For so many ms. Some servers may never tell the time.
-bool isAnswerDue(const Pressed& pressed, uint32_t since)
+std::optional<uint32_t> waitsFor(const Pressed& pressed)
 {
     const ServerClock& clock = GetServerClock();
-    const uint32_t waited = pressed.question ? now() - pressed.question->at : 0;
-    return pressed.question && waited >= since && bIsConnect &&
-           !clock.hasHeard(pressed.question->timesAsked) && (clock.hasHeard(0) || waited < kLongestWait);
+    if (!pressed.question || !bIsConnect || clock.hasHeard(pressed.question->timesAsked))
+        return std::nullopt;
+    const uint32_t waited = now() - pressed.question->at;
+    return clock.hasHeard(0) || waited < kLongestWait ? std::optional(waited) : std::nullopt;
 }
 
 // Whether its button is deaf.
 bool isTooSoon(const Pressed& pressed, uint32_t frame)
 {
     return (!pressed.countsEachTime && isWithin(kDoubleTap, pressed.at, frame)) ||
-           isAnswerDue(pressed, kUsualWait);
+           waitsFor(pressed) > kUsualWait;
 }
 
 auto findPressed(const Target& target)
@@ -140,30 +142,26 @@ void ForgetTap()
     g_last.reset();
 }
 
-void ActForTap(const ga::ui::Dialog& dialog, const RECTF& button, const std::function<void()>& act)
+void ActForTap(const std::function<void()>& act)
 {
-    const auto* page = dynamic_cast<const Page*>(&dialog);
-    Pressed pressed = {{&dialog, button, page && page->HasCrossAt(Centre(button))}, now()};
-    if (g_last && g_last->meant == pressed.button)
-        pressed.at = g_last->at;
-    pressed.wasFreeAt = pressed.at;
-    g_wasFreeAt.reset();
-    if (const auto before = findPressed(pressed.button); before != g_pressed.end()) {
-        pressed.question = before->question;
-        if (&*before == &g_pressed.back())
-            g_wasFreeAt = before->wasFreeAt;
-        g_pressed.erase(before);
-    }
+    Pressed pressed = {Target(), now()};
+    if (g_last && g_last->meant)
+        pressed = {*g_last->meant, g_last->at};
     const uint32_t lastSerial = g_externMsgIncresID;
     g_acting = &pressed;
     act();
     g_acting = nullptr;
+    if (const auto before = findPressed(pressed.button); before != g_pressed.end()) {
+        pressed.question = before->question;
+        g_pressed.erase(before);
+    }
     if (g_externMsgIncresID != lastSerial) {
-        if (!isAnswerDue(pressed, 0))
+        if (!waitsFor(pressed))
             pressed.question = {now(), GetServerClock().timesAsked()};
         GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
     }
-    g_pressed.push_back(pressed);
+    if (!IsEmpty(pressed.button.button.place))
+        g_pressed.push_back(pressed);
     if (g_pressed.size() > kMostButtons)
         g_pressed.pop_front();
 }
@@ -176,11 +174,12 @@ void LetNextTapCount()
 
 bool IsPriceSeen()
 {
-    if (g_acting && g_wasFreeAt && isWithin(kTimeToReadPrice, *g_wasFreeAt, g_acting->at))
-        return false;
-    if (g_acting)
-        g_acting->wasFreeAt.reset();
-    return true;
+    if (!g_acting)
+        return true;
+    const Pressed* before = g_pressed.empty() ? nullptr : &g_pressed.back();
+    g_acting->wasFree = before && before->wasFree && before->button == g_acting->button &&
+                        isWithin(kTimeToReadPrice, before->at, g_acting->at);
+    return !g_acting->wasFree;
 }
 
 void NoteNews(const ga::ui::Dialog& dialog)
@@ -188,7 +187,7 @@ void NoteNews(const ga::ui::Dialog& dialog)
     if (g_last && g_last->meant && g_last->meant->dialog == &dialog)
         g_last->meant = g_last->lies = std::nullopt;
     if (g_acting)
-        g_acting->wasFreeAt.reset();
+        g_acting->wasFree = false;
 }
 
 void NoteMoved(const RECTF& area)

@@ -24,8 +24,8 @@ class Dialog;
 void NoteTap(POINTF place, uint32_t frame);
 // It has dragged what lies there.
 void ForgetTap();
-// Does what a tap on this button is for.
-void ActForTap(const ga::ui::Dialog& dialog, const RECTF& button, const std::function<void()>& act);
+// Does what the last tap was for.
+void ActForTap(const std::function<void()>& act);
 
 // In what a tap does. It is meant each time, however quickly one taps: steps, pages that are turned, talk,
 // and what is raised tap by tap.

@@ -125,8 +125,12 @@ public:
     void OnInputingResult(std::string_view text);
     void OnDeleteBackward();
     std::string GetContentText() const;
-    // The place of what a finger would press there, for dialogs that know; empty for the ground.
-    virtual RECTF ButtonAt(POINTF /*point*/) const { return {}; }
+    // What a finger would press there, for dialogs that know; empty for the ground.
+    struct Pressable {
+        RECTF place = {};
+        bool isCross = false;
+    };
+    virtual Pressable ButtonAt(POINTF /*point*/) const { return {}; }
 
 protected:
     // HandleInput is called before it is drawn next.

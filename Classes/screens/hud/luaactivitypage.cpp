@@ -396,12 +396,12 @@ void CLuaActivityPage::HandleInput()
     const unsigned id = std::exchange(m_tappedId, 0);
     if (id == 0 || GetGameState() != E_MAINLOOP)
         return;
-    ActForTap(*this, GetActivityControlRectf(id), [&] { TouchActivityByID(id); });
+    ActForTap([&] { TouchActivityByID(id); });
 }
 
-RECTF CLuaActivityPage::ButtonAt(POINTF point) const
+ga::ui::Dialog::Pressable CLuaActivityPage::ButtonAt(POINTF point) const
 {
-    return GetActivityControlRectf(iconAt(point));
+    return {GetActivityControlRectf(iconAt(point))};
 }
 
 bool CLuaActivityPage::TouchBegan(const platform::Touch& touch)

@@ -68,7 +68,7 @@ public:
     void Render() override;
     void HandleInput() override;
     ga::ui::PointHit PtInWindowRect(POINTF point) const override;
-    RECTF ButtonAt(POINTF point) const override;
+    Pressable ButtonAt(POINTF point) const override;
     bool TouchBegan(const platform::Touch& touch) override;
     bool TouchMoved(const platform::Touch& touch) override;
     bool TouchEnded(const platform::Touch& touch) override;

@@ -155,7 +155,7 @@ void RewardCards::pick(int row, int column)
     SendMsgToServer(row == 0 ? Repeatable(request) : request);  // the first row is free
     if (row == 1)
         GetRoleState().m_awaited.add(Awaited::kHearing, [this, owned = owned()](bool) {
-            if (this->owned() == owned)
+            if (this->owned() == owned)  // the server has never heard of it
                 turnBack(1);
         });
 }
@@ -166,7 +166,7 @@ unsigned RewardCards::owned() const
     return m_priceKind == Cmd::tagCardSet::kForGold ? Me().GetGold() : Me().GetMoney();
 }
 
-// The server has never heard of it, and he may pick again.
+// He may pick again.
 void RewardCards::turnBack(int row)
 {
     m_rows[row].isPicked = m_rows[row].awaitsReveal = false;

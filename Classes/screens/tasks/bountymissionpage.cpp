@@ -288,6 +288,7 @@ void CBountyMissionPage::playChange(int state)
     if ((isOffered(last) && state == kAccepted) || (last == kFinished && isOver(state)) ||
         (last == kAccepted && state == kGivenUp)) {
         PlayUiSoundEffect(12);
+        NoteNews(*this);  // other buttons stand there now
         m_burst.Restart();
         m_lastState = state;
     } else if (last > kOfferedAgain && isOffered(state)) {

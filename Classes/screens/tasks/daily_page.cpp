@@ -59,7 +59,7 @@ void DailyPage::Close()
 void DailyPage::Refresh()
 {
     const CPlayer* player = GetMainPlayer();
-    m_list.Set(player ? m_makeList(*player) : std::vector<DailyTask>());
+    m_list.Set(player ? m_makeList(*player) : std::vector<DailyTask>(), &DailyTask::id);
     m_list.Reset();
 }
 

@@ -195,6 +195,7 @@ void CFiveGodOfWealthPage::Update()
         m_shakesSince.reset();
         m_turnsSince = now;
         m_state = kOpened;
+        NoteNews(*this);  // whoever opens it hasn't seen what it costs
     }
     if (m_turnsSince && !turned(now - *m_turnsSince, RectOf(PRIZE).Width()))
         m_turnsSince.reset();

@@ -146,14 +146,15 @@ void CTaskPage::Close()
 
 void CTaskPage::Refresh()
 {
-    m_list.Clear();
+    std::vector<Row> rows;
     if (const CPlayer* player = GetMainPlayer()) {
         m_finishPrice = cellNumber(GetUnionCirCleTaskTable(), player->GetVarInt("TODAY_QFT_TIME") + 1,
                                    "QUICKFINISHNEEDGOLD");
         m_finishOffer = formatText(kFinishFor, m_finishPrice);
         for (ListedTask& task : ListTasks(*player))
-            m_list.Add(makeRow(std::move(task)));
+            rows.push_back(makeRow(std::move(task)));
     }
+    m_list.Set(std::move(rows), [](const Row& row) { return row.task.id; });
     m_list.Reset();
 }
 

@@ -19,6 +19,9 @@
 #include "Classes/screens/social/partners/mercenarypage1.h"
 #include "Classes/screens/social/partners/partnersystempage.h"
 #include "Classes/screens/social/unions/unionhallpage.h"
+#include "Classes/screens/tasks/bountymissionpage.h"
+#include "Classes/screens/tasks/dailyactivitypointpage.h"
+#include "Classes/screens/tasks/sevendaysgiftpage.h"
 #include "Classes/screens/wings/winginfo.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
@@ -196,6 +199,12 @@ TEST_F(HastyThumb, PaysOnceOverASlowLink)
     }
 }
 
+template <class P>
+int isOpen()
+{
+    return IsPageOpen<P>();
+}
+
 // At once, and on a phone that waits 300 ms for each answer.
 class HastyTaps : public HastyThumb, public testing::WithParamInterface<uint32_t> {};
 INSTANTIATE_TEST_SUITE_P(Answers, HastyTaps, testing::Values(0, 300), testing::PrintToStringParamName());
@@ -210,11 +219,6 @@ TEST_P(HastyTaps, MeanWhatHeHasSeen)
     };
     const auto gold = [] { return static_cast<int>(GetMainPlayer()->GetGold()); };
     const auto scene = [] { return GetCurrentSceneID(); };
-    const auto popups = [] {
-        return static_cast<int>(
-            std::ranges::count_if(ga::ui::Manager::GetInstance()->GetDialogList(),
-                                  [](auto* page) { return page->IsVisible() && page->IsPopUpDlg(); }));
-    };
     size_t before = 0;
     const struct {
         const char* what;
@@ -233,7 +237,13 @@ TEST_P(HastyTaps, MeanWhatHeHasSeen)
         {"rewards in rows that change places",
          "server set seven_days_11 2\nserver set seven_days_12 2\nserver call touch_activity 4\n"
          "server call touch_activity 32\nuntil sevendaysgiftpage.xml",
-         "tap 1012 292\nwait 230\ntap 1012 178\n", popups, 0},
+         "tap 1012 292\nwait 230\ntap 1012 178\n", isOpen<CSevenDaysGiftPage>, 0},
+        {"two rewards of a day",
+         "server call touch_activity 3\nserver call touch_activity 11\nuntil dailyactivitypointpage.xml",
+         "tap 967 339\nwait 230\ntap 967 339\n", isOpen<CDailyActivityPointPage>, 0},
+        {"a bounty, without setting out",
+         "server call touch_activity 3\nserver call touch_activity 12\nuntil bountymissionpage.xml",
+         "tap 990 70\nwait 230\ntap 990 70\n", isOpen<CBountyMissionPage>, 0},
         {"a free blessing", "server call touch_activity 3\nserver call touch_activity 15\nuntil praypage.xml",
          repeat(25, "tap 230 97\nwait 330\n"), gold, 0},
         {"a free sprite",
@@ -248,7 +258,7 @@ TEST_P(HastyTaps, MeanWhatHeHasSeen)
          "press luaactivitypage.xml 6\npress luaactivitypage.xml 61\nuntil exercisebrowsepage.xml\nwait 500\n"
          "tap 200 132\narrive\nuntil highladderchallengepage.xml\nwait 1000\n"
          "press highladderchallengepage.xml 2802\nuntil msgboxpage.xml",
-         "tap 568 220\nwait 300\ntap 568 220\n", [] { return int{IsPageOpen<CJingJiChangeMyHpPage>()}; }, 0},
+         "tap 568 220\nwait 300\ntap 568 220\n", isOpen<CJingJiChangeMyHpPage>, 0},
         {"throws of the dice", "", repeat(3, "tap 464 221\nwait 200\n"), gold, 0,
          [] {
              GetPage<CXunbaoDialogPage>()->Open(CXunbaoDialogPage::kQuestion, "", CXunbaoDialogPage::kNoThrows);

@@ -122,9 +122,8 @@ void Page::HandleInput()
 ga::ui::Dialog::Pressable Page::ButtonAt(POINTF point) const
 {
     for (const Click& click : m_clicks) {
-        const Control& control = *click.control;
-        if (!click.isByPlace && control.IsVisible() && control.IsEnable() &&
-            PtInRectF(&control.GetRect(), point))
+        const Control& control = *click.control;  // while it is gray, too: it comes back as the same
+        if (!click.isByPlace && control.IsVisible() && PtInRectF(&control.GetRect(), point))
             return {control.GetRect(), click.isCross};
     }
     return {m_buttons.At(point)};

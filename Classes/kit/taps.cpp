@@ -110,11 +110,11 @@ std::optional<uint32_t> waitsFor(const Pressed& pressed)
     return clock.hasHeard(0) || waited < kLongestWait ? std::optional(waited) : std::nullopt;
 }
 
-// Whether its button is deaf.
+// Whether its button is deaf. Pages can be left over a stalled link, too.
 bool isTooSoon(const Pressed& pressed, uint32_t frame)
 {
     return (!pressed.countsEachTime && isWithin(kDoubleTap, pressed.at, frame)) ||
-           waitsFor(pressed) > kUsualWait;
+           (!pressed.button.button.isCross && waitsFor(pressed) > kUsualWait);
 }
 
 auto findPressed(const Target& target)
@@ -188,6 +188,8 @@ void NoteNews(const ga::ui::Dialog& dialog)
         g_last->meant = g_last->lies = std::nullopt;
     if (g_acting)
         g_acting->wasFree = false;
+    else if (!g_pressed.empty() && g_pressed.back().button.dialog == &dialog)
+        g_pressed.back().wasFree = false;
 }
 
 void NoteMoved(const RECTF& area)

@@ -1,14 +1,18 @@
 #include <map>
 #include <ranges>
 
+#include "Classes/kit/questions.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/session.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/message_box.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/common/inputnumortextpage.h"
+#include "Classes/screens/common/systempage.h"
+#include "Classes/screens/equipment/qianghuapage.h"
 #include "Classes/screens/equipment/washrefinepage.h"
 #include "Classes/screens/equipment/xiangqianpage.h"
 #include "Classes/screens/hud/mainbarpage.h"
@@ -288,6 +292,23 @@ TEST_F(HastyThumb, ClosesOnePageAfterTheOther)
     for (int i = 0; i < 3; ++i)
         play("tap 1096 604\nwait 234");
     EXPECT_FALSE(ga::ui::Manager::GetInstance()->GetPopUpDialog());
+
+    // What the first one tells the server stays unanswered.
+    OpenPage<CSystemPage>(false, false);
+    play("wait 1000\nserver mute\ntap 1096 604\nwait 1500");
+    OpenPage<CPackagePage>();
+    play("wait 1000\ntap 1096 604\nwait 100");
+    EXPECT_FALSE(ga::ui::Manager::GetInstance()->GetPopUpDialog());
+}
+
+TEST_F(HastyThumb, PaysWhenItHasSeenALaterQuestion)
+{
+    bool isPaid = false;
+    Ask("1", [] {});
+    play("wait 1000\ntap 413 217\nwait 100");
+    Ask("2", [&] { isPaid = HasGoldOrOffer(5); });
+    play("wait 600\ntap 413 217\nwait 100");
+    EXPECT_TRUE(isPaid);
 }
 
 TEST_F(HastyThumb, PaysForNothingThatItsButtonHasTurnedInto)
@@ -370,6 +391,17 @@ TEST_F(HastyThumb, StepsAndRaisesAsOftenAsItTaps)
     const int before = levels();
     press("skillordinarypage.xml", 1006, 4);
     EXPECT_EQ(levels(), before + 4);
+    goHome();
+
+    // This button is gray until the server answers, and so at every other tap.
+    play("server give qianghuafuwen 99\nwait 500");
+    OpenPage<CQianghuaPage>(boots(), 1);
+    play("wait 1000");
+    server().setScenario({.delayMs = 250});
+    for (int i = 0; i < 5; ++i)
+        play("tap 848 120\nwait 267");
+    play("wait 500");
+    EXPECT_EQ(GetMainPlayer()->GetGoodsByPosInEquip(4)->GetGoodsLevel(), 3u);
 }
 
 // There somebody walks about.

@@ -126,7 +126,8 @@ ga::ui::Dialog::Pressable Page::ButtonAt(POINTF point) const
         if (!click.isByPlace && control.IsVisible() && PtInRectF(&control.GetRect(), point))
             return {control.GetRect(), click.isCross};
     }
-    return {m_buttons.At(point)};
+    const RECTF place = m_buttons.At(point);
+    return {place == ScreenRect() ? RECTF{} : place};  // what any touch does is no button
 }
 
 // A control lies above what the page has drawn.

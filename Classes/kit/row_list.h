@@ -11,7 +11,9 @@
 // Where a row shows several things, as in a grid of goods, KineticList counts the rows alone.
 #pragma once
 
+#include <algorithm>
 #include <concepts>
+#include <ranges>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -35,20 +37,14 @@ public:
         else
             List::Refill(m_rows.size());
     }
-    // The same for rows that change places when one of them is done, each known by an id: whoever taps one
-    // where another lay a moment ago means neither.
+    // The same for rows that change by themselves, or when one of them is done, each known by an id: whoever
+    // taps one where another lay a moment ago means neither.
     template <class Id>
     void Set(std::vector<Row> rows, Id id)
     {
-        const auto isAmong = [&](const Row& row, const std::vector<Row>& others) {
-            return std::ranges::count(others, std::invoke(id, row), id) > 0;
-        };
-        bool hasMoved = false;
-        for (size_t i = 0; i < std::min(rows.size(), m_rows.size()) && !hasMoved; ++i)
-            hasMoved = std::invoke(id, rows[i]) != std::invoke(id, m_rows[i]) &&
-                       (isAmong(rows[i], m_rows) || isAmong(m_rows[i], rows));
-        if (hasMoved)
-            NoteMoved(List::GetArea());
+        const auto both = std::views::take(std::min(rows.size(), m_rows.size()));
+        if (!std::ranges::equal(rows | both, m_rows | both, {}, id, id))
+            NoteMoved(List::GetOwner(), List::GetArea());
         Set(std::move(rows));
     }
     // The same for Update: a finger that is on a row keeps it, unless their number has changed.

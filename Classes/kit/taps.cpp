@@ -17,10 +17,11 @@
 
 namespace {
 
-constexpr float kReach = 45;                                                    // icons lie further apart
-constexpr int32_t kDoubleTap = 240, kTimeToSee = 500, kTimeToReadPrice = 1000;  // ms
-constexpr uint32_t kUsualWait = 1000, kLongestWait = 5000;                      // for the server
-constexpr size_t kMostButtons = 10;  // as many as there are fingers
+constexpr float kReach = 45;  // icons lie further apart
+constexpr int32_t kDoubleTap = 240, kTimeToFollow = 350, kTimeToSee = 500, kTimeToReadPrice = 1000;  // ms
+constexpr int32_t kTimeToTurn = 2000;                       // until the server has answered
+constexpr uint32_t kUsualWait = 1000, kLongestWait = 5000;  // for the server
+constexpr size_t kMostButtons = 10;                         // as many as there are fingers
 
 float sizeOf(const RECTF& rect)
 {
@@ -91,13 +92,14 @@ bool isWithin(int32_t time, uint32_t since, uint32_t frame)
     return passed < time && passed > -static_cast<int32_t>(kLongestWait);
 }
 
-bool isNewThere(POINTF place, uint32_t frame)
+bool isNewThere(POINTF place, bool isButton, uint32_t frame)
 {
-    if (g_moved && PtInRectF(&g_moved->area, place) && isWithin(kTimeToSee, g_moved->at, frame))
+    if (g_moved && PtInRectF(&g_moved->area, place) && isWithin(kTimeToFollow, g_moved->at, frame))
         return true;
     return g_last && g_last->newSince && std::abs(place.x - g_last->place.x) < kReach &&
            std::abs(place.y - g_last->place.y) < kReach &&
-           (isWithin(kTimeToSee, *g_last->newSince, frame) || isWithin(kTimeToSee, g_last->at, frame));
+           (isWithin(kTimeToSee, *g_last->newSince, frame) ||
+            (isButton && isWithin(kTimeToSee, g_last->at, frame)));
 }
 
 // For so many ms. Some servers may never tell the time.
@@ -124,16 +126,19 @@ auto findPressed(const Target& target)
 
 }  // namespace
 
-void NoteTap(POINTF place, uint32_t frame)
+void NoteTap(POINTF place, uint32_t frame, bool isBlind)
 {
     const Target target = targetAt(place);
-    if (const auto before = findPressed(target); before != g_pressed.end() && isTooSoon(*before, frame))
+    if (!isBlind) {
+        g_last = {place, frame, target, target};
+        return;
+    }
+    // He hasn't looked up yet.
+    if (const auto before = findPressed(target); before != g_pressed.end())
         before->at = frame;
-    if (g_last && isNewThere(place, frame)) {
+    if (g_last) {
         g_last->at = frame;
         g_last->wentOn = true;
-    } else {
-        g_last = {place, frame, target, target};
     }
 }
 
@@ -182,19 +187,28 @@ bool IsPriceSeen()
     return !g_acting->wasFree;
 }
 
-void NoteNews(const ga::ui::Dialog& dialog)
+void NoteNews()
 {
-    if (g_last && g_last->meant && g_last->meant->dialog == &dialog)
+    if (g_last)
         g_last->meant = g_last->lies = std::nullopt;
     if (g_acting)
         g_acting->wasFree = false;
-    else if (!g_pressed.empty() && g_pressed.back().button.dialog == &dialog)
+    else if (!g_pressed.empty())
         g_pressed.back().wasFree = false;
 }
 
-void NoteMoved(const RECTF& area)
+void NoteNews(const ga::ui::Dialog& dialog)
 {
-    g_moved = {area, now()};
+    if (g_last && g_last->meant && g_last->meant->dialog == &dialog)
+        NoteNews();
+}
+
+void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area)
+{
+    const bool wasTappedThere =
+        g_last && g_last->meant && g_last->meant->dialog == &dialog && PtInRectF(&area, g_last->place);
+    if (!g_last || wasTappedThere || !isWithin(kTimeToTurn, g_last->at, now()))
+        g_moved = {area, now()};
 }
 
 void NotePicture()
@@ -209,9 +223,11 @@ void NotePicture()
         g_last->newSince.reset();
 }
 
-bool IsBlindTap(POINTF place, uint32_t frame)
+bool IsBlindTap(POINTF place, uint32_t frame, bool isLed)
 {
     NotePicture();  // what has just acted isn't even drawn yet
-    const auto pressed = findPressed(targetAt(place));
-    return isNewThere(place, frame) || (pressed != g_pressed.end() && isTooSoon(*pressed, frame));
+    const Target target = isLed ? Target() : targetAt(place);
+    const auto pressed = findPressed(target);
+    return isNewThere(place, !IsEmpty(target.button.place), frame) ||
+           (pressed != g_pressed.end() && isTooSoon(*pressed, frame));
 }

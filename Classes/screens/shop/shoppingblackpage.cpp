@@ -109,7 +109,7 @@ bool CShoppingBlackPage::InitData(const Json& list)
     std::vector<Offer> offers;
     const bool isWhole = read(list, offers);
     offers.resize(std::min(offers.size(), size_t{list["totalnum"].number<unsigned>()}));
-    m_offers.Set(std::move(offers));
+    m_offers.Set(std::move(offers), &Offer::key);
     return isWhole;
 }
 

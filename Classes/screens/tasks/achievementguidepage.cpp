@@ -100,6 +100,7 @@ bool CAchievementGuidePage::TouchBegan(const platform::Touch& touch)
     if (IsEditMode() || PtInRectF(&RectOf(GO), touch.current))
         return Page::TouchBegan(touch);
     Close();
+    ForgetTap();  // nothing new lies there
     return ga::ui::Manager::GetInstance()->TouchBegan(touch);
 }
 

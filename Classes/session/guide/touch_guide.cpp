@@ -1,6 +1,7 @@
 #include "Classes/session/guide/touch_guide.h"
 
 #include "Classes/kit/by_layout.h"
+#include "Classes/kit/taps.h"
 #include "Classes/lua/lua_callbacks.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
@@ -108,6 +109,8 @@ void SetGuideParameter(bool frame, bool force, int textId, RECTF /*page*/, RECTF
 void SetGuideState(bool on)
 {
     GetTouchGuide().m_bGuideState = on;
+    if (on)
+        NoteNews();
     GetTouchGuide().m_nGuideArrowTo = ArrowSide::Any;
     SetBlackScreenGuide(false, TouchGuide::kHalfDark);
 }

@@ -96,6 +96,12 @@ bool obeysGuide(const std::optional<Touch>& began, platform::Point end)
     return guide.Contains(end) && (!guide.m_bGuideBeginInRect || (began && guide.Contains(began->current)));
 }
 
+bool comesTooSoon(platform::Point point, uint32_t frame)
+{
+    const TouchGuide& guide = GetTouchGuide();
+    return IsBlindTap(point, frame, guide.m_bGuideState ? guide.Contains(point) : IsGuideLadyShown());
+}
+
 // For a touch that ends while a guide is up.
 bool endInGuide(bool obeys)
 {
@@ -220,14 +226,14 @@ void TouchInput::offerJoystick(const Touch& touch)
 bool TouchInput::began(tagTouchesEvent& event)
 {
     const Touch& touch = event.touches[0];
-    event.isBlind = IsBlindTap(touch.current, event.frame);
+    event.isBlind = comesTooSoon(touch.current, event.frame);
     if (event.isBlind) {
         m_blind[touch.id] = {touch.current, screenAt(touch.current)};
     } else {
         m_blind.erase(touch.id);
         m_tap = touch;
     }
-    NoteTap(touch.current, event.frame);
+    NoteTap(touch.current, event.frame, event.isBlind);
     return guidesAllow(touch.current);
 }
 
@@ -235,7 +241,7 @@ bool TouchInput::hasWaited(const tagTouchesEvent& end) const
 {
     const Touch& touch = end.touches[0];
     const Blind& begin = m_blind.at(touch.id);
-    return isNear(begin.place, touch.current) && !IsBlindTap(touch.current, end.frame) &&
+    return isNear(begin.place, touch.current) && !comesTooSoon(touch.current, end.frame) &&
            begin.screen == screenAt(touch.current);
 }
 

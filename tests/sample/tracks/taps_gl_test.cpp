@@ -10,6 +10,7 @@
 #include "Classes/openers/shops.h"
 #include "Classes/openers/stages.h"
 #include "Classes/screens/bag/packagepage.h"
+#include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/inputnumortextpage.h"
 #include "Classes/screens/common/systempage.h"
 #include "Classes/screens/equipment/qianghuapage.h"
@@ -19,6 +20,7 @@
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
 #include "Classes/screens/modes/thechartspage.h"
+#include "Classes/screens/shop/shoppingblackpage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"
 #include "Classes/screens/social/partners/partnersystempage.h"
@@ -265,7 +267,8 @@ TEST_P(HastyTaps, MeanWhatHeHasSeen)
          "tap 568 220\nwait 300\ntap 568 220\n", isOpen<CJingJiChangeMyHpPage>, 0},
         {"throws of the dice", "", repeat(3, "tap 464 221\nwait 200\n"), gold, 0,
          [] {
-             GetPage<CXunbaoDialogPage>()->Open(CXunbaoDialogPage::kQuestion, "", CXunbaoDialogPage::kNoThrows);
+             GetPage<CXunbaoDialogPage>()->Open(CXunbaoDialogPage::kQuestion, "",
+                                                CXunbaoDialogPage::kNoThrows);
          }},
     };
     for (const auto& [what, open, taps, count, change, show] : hurries) {
@@ -309,6 +312,33 @@ TEST_F(HastyThumb, PaysWhenItHasSeenALaterQuestion)
     Ask("2", [&] { isPaid = HasGoldOrOffer(5); });
     play("wait 600\ntap 413 217\nwait 100");
     EXPECT_TRUE(isPaid);
+}
+
+// Its goods change each minute.
+TEST_F(HastyThumb, BuysNothingThatTheBlackMarketHasJustPutThere)
+{
+    play(
+        "server call touch_activity 5\nserver call touch_activity 51\nuntil shoppingblackpage.xml\nwait "
+        "3000");
+    const auto first = [] { return GetPage<CShoppingBlackPage>()->GetOffers()[0].key; };
+    const std::string before = first();
+    ASSERT_TRUE(playUntil([&] { return first() != before; }));
+    const auto isSold = [] { return GetPage<CShoppingBlackPage>()->GetOffers()[0].isSold; };
+    tap({460, 425}, 1);
+    EXPECT_FALSE(isSold());
+    tap({460, 425}, 1);
+    EXPECT_TRUE(isSold());
+}
+
+// What any touch sends away needs no pause.
+TEST_F(HastyThumb, ReadsOnAtThreeTapsASecond)
+{
+    for (int card = 1; card <= 3; ++card)
+        GetPage<CGamePromptPage>()->AddPromptNow(61, card, 30140, 30136, "");
+    play("wait 1000");
+    for (int taps = 0; taps < 7; ++taps)
+        play("tap 568 320\nwait 267");
+    EXPECT_FALSE(IsPageOpen<CGamePromptPage>());
 }
 
 TEST_F(HastyThumb, PaysForNothingThatItsButtonHasTurnedInto)

@@ -146,6 +146,7 @@ void OnReconnected(uint32_t serverTime)
     if (CScene* scene = GetCurrentScene())
         scene->ExcuteScriptFunction("OnReconnected");
     manager.m_role.m_awaited.onNextLink();
+    SendSynServerTime();  // whoever waits for an answer to the last link learns that none comes any more
     g_connectCount = 0;
     if (g_connectLast < manager.GetServiceTimeUN())
         g_connectLast = manager.GetServiceTimeUN() + kGraceSeconds;

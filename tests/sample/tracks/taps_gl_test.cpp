@@ -357,8 +357,12 @@ TEST_F(HastyThumb, PaysOnceWhileTheServerIsSilent)
 {
     play("press luaactivitypage.xml 5\npress luaactivitypage.xml 54\nuntil shoppingunionpage.xml\nwait 700");
     const size_t before = server().requests().size();
-    play("server mute\ntap 490 383\nwait 6000\ntap 490 383\nwait 500");
+    play("server mute\ntap 490 383\nwait 6000\ntap 490 383\nwait 6000");
     EXPECT_EQ(timesAsked(before), 1);
+    play(
+        "server cut\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\ngone msgboxpage.xml\nwait 1000\n"
+        "tap 490 383\nwait 500");
+    EXPECT_EQ(timesAsked(before), 2) << "the next link knows nothing of that";
 }
 
 TEST_F(HastyThumb, UndoesNoToggle)

@@ -10,6 +10,7 @@
 #include "ga/language/language.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
+#include "platform/clock.h"
 
 namespace {
 
@@ -100,7 +101,7 @@ bool CAchievementGuidePage::TouchBegan(const platform::Touch& touch)
     if (IsEditMode() || PtInRectF(&RectOf(GO), touch.current))
         return Page::TouchBegan(touch);
     Close();
-    ForgetTap();  // nothing new lies there
+    NoteTap(touch.current, platform::gameClock().realMs(), false);  // he means what lies there now
     return ga::ui::Manager::GetInstance()->TouchBegan(touch);
 }
 

@@ -28,6 +28,7 @@ float sizeOf(const RECTF& rect)
     return rect.Width() * rect.Height();
 }
 
+// What a finger would press.
 struct Target {
     const ga::ui::Dialog* dialog = nullptr;  // it may be gone
     ga::ui::Dialog::Pressable button = {};
@@ -68,6 +69,7 @@ struct Pressed {
 std::deque<Pressed> g_pressed;  // the last one at the end
 Pressed* g_acting = nullptr;
 
+// Rows that have changed.
 struct Moved {
     RECTF area;
     uint32_t at;
@@ -102,7 +104,7 @@ bool isNewThere(POINTF place, bool isButton, uint32_t frame)
             (isButton && isWithin(kTimeToSee, g_last->at, frame)));
 }
 
-// For so many ms. Some servers may never tell the time.
+// For how many ms the server has owed it an answer, if it does. Some servers may never tell the time.
 std::optional<uint32_t> waitsFor(const Pressed& pressed)
 {
     const ServerClock& clock = GetServerClock();

@@ -19,8 +19,6 @@ constexpr unsigned kPriceBox = 1000;
 constexpr float kFullFill = 85, kStep = 1.5f;
 constexpr int kVipRight = 18, kMostBought = 2, kPriceStep = 5;
 constexpr int kLacksGold = 10395;
-constexpr const char* kTimesBought = "PAY_SKILL_COUNT";
-constexpr uint32_t kLongestWait = 5000;  // ms, for the server
 
 float fillOf(const CPlayer& player)
 {
@@ -30,7 +28,7 @@ float fillOf(const CPlayer& player)
 std::optional<int> priceFor(const CPlayer& player)
 {
     const zConfigTable* rights = GetVipFunctionTable();
-    const int bought = player.GetVarInt(kTimesBought);
+    const int bought = player.GetVarInt("PAY_SKILL_COUNT");
     if (!rights || player.GetVipLevel() < rights->cellToInt32(kVipRight, "vip_level") ||
         player.GetNq() == player.GetMaxNq() || bought > kMostBought)
         return std::nullopt;
@@ -97,13 +95,11 @@ void AngerGauge::Update(const CPlayer& player, bool isPressed)
 
 void AngerGauge::Buy(CPlayer& player)
 {
-    const int times = player.GetVarInt(kTimesBought);
-    const uint32_t now = platform::gameClock().realMs();
-    const bool isAnswerDue = m_last.timesBefore == times && now - m_last.at < kLongestWait;
+    const bool isAnswerDue = m_answer && !m_answer->isOver();
     if (!m_price || isAnswerDue || !CanPay(player.GetGold(), *m_price, [] { TNoastL(kLacksGold); }))
         return;
-    m_last = {times, now};
     player.AngerEliminateCooling();
+    m_answer = AnswersDue();
 }
 
 void AngerGauge::Draw(const CPlayer& player, RECTF face, unsigned imageSet, unsigned icon, bool isPressed)

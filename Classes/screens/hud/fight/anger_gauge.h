@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "Classes/kit/motion.h"
+#include "Classes/world/answers_due.h"
 
 class CPlayer;
 class Page;
@@ -31,17 +32,12 @@ public:
     void Draw(const CPlayer& player, RECTF face, unsigned imageSet, unsigned icon, bool isPressed);
 
 private:
-    struct Payment {
-        int timesBefore = -1;
-        uint32_t at = 0;  // ms
-    };
-
     void drawPrice() const;
 
     ga::ui::Control& m_priceBox;
     bool m_bAngerPayAllowed = true;
     std::optional<int> m_price;
-    Payment m_last;
+    std::optional<AnswersDue> m_answer;  // to the last purchase
 
     uint32_t m_nLastAnger = 0;
     float m_fAngerFill = 0;

@@ -8,7 +8,6 @@
 #include "ga/math/util.h"
 
 using ga::language::GetStringByID;
-using ga::ui::Dialog;
 
 namespace {
 
@@ -66,13 +65,4 @@ void CBossDescPage::Open()
 {
     PlayUiSoundEffect(kOpenSound);
     BeginPopup();
-}
-
-void CBossDescPage::Close()
-{
-    ga::ui::Manager& manager = *ga::ui::Manager::GetInstance();
-    const bool isCovered = manager.GetPopUpDialog() != this;
-    Page::Close();
-    if (Dialog* page = manager.GetPopUpDialog(); page && !isCovered && GetMainPlayer())
-        page->Open();
 }

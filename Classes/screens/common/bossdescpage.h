@@ -13,8 +13,6 @@ public:
 
     using Page::Open;
     void Open() override;
-    // Opens the page anew that it covers.
-    void Close() override;
 
 private:
     void Build() override;

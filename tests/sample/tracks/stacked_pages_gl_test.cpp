@@ -10,6 +10,7 @@
 #include "Classes/screens/shop/shoppingblackpage.h"
 #include "Classes/screens/social/friends/popuppage.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
+#include "Classes/screens/tasks/giftbaglistpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -130,6 +131,18 @@ TEST_F(StackedPages, HelpLeadsBackToTheSprites)
     play("press spritemainpage.xml 1008\nuntil bossdescpage.xml\nwait 70");
     FindPage("bossdescpage.xml")->Close();
     EXPECT_EQ(inFront(), "spritemainpage.xml");
+}
+
+TEST_F(StackedPages, StayAsTheyAreBelowTheirHelp)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    OpenPage<CGiftBagListPage>(2, 4);
+    const auto button = [] { return GetPage<CGiftBagListPage>()->GetGiftBtRectfByID(7); };
+    const RECTF before = button();
+    EXPECT_FALSE(IsEmpty(before));
+    play("press giftbaglistpage.xml 1004\npress bossdescpage.xml 1001\ngone bossdescpage.xml\nwait 70");
+    EXPECT_EQ(inFront(), "giftbaglistpage.xml");
+    EXPECT_EQ(button(), before);
 }
 
 TEST_F(StackedPages, AskAnewOnceTheyAreInFrontWhenTheirTimeIsUp)

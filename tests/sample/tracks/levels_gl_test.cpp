@@ -257,6 +257,7 @@ TEST_F(Levels, LeadOnWhereScriptsAsk)
     play("tap " + std::to_string(ferry.left + 64) + " " + std::to_string(ferry.top + 64) +
          "\narrive\nwait 500");
     EXPECT_EQ(GetCurrentSceneID(), 2000);
+    EXPECT_FALSE(IsEmpty(GetMapInWorldMapPos(2))) << "scripts also ask once it has closed";
 
     play("server scene 984\narrive\nwait 500\nuntil movingtargetpage.xml");
     GetPage<CSorceOverChoosePage>()->Open();

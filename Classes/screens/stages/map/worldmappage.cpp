@@ -108,6 +108,12 @@ void CWorldMapPage::Open(int mapId)
     CGamePromptPage::DoGamePromptGuide("guide_openworldmap", "");
 }
 
+void CWorldMapPage::OnHidden()
+{
+    m_across.Reset();
+    m_up.Reset();
+}
+
 void CWorldMapPage::fill(const CPlayer& player)
 {
     m_maps.clear();

@@ -16,11 +16,15 @@ public:
     using Page::Open;
     // Brings a map into the middle: -1 for that of the current scene.
     void Open(int mapId);
-    void ForgetRole() override { m_guidedScene = -1; }
+    void ForgetRole() override
+    {
+        m_maps.clear();
+        m_guidedScene = -1;
+    }
 
     // The next opening shows the map of this scene.
     void SetCurGuideFigehtBgeinSceneId(int sceneId) { m_guidedScene = sceneId; }
-    // Of a map's picture; all 0 for one that isn't open.
+    // Of a map's picture; all 0 for one that isn't open. Scripts also ask once the page has closed.
     RECTF GetMapRectf(int mapId);
 
 private:
@@ -42,7 +46,7 @@ private:
 
     void Build() override;
     void DrawOver() override;
-    void OnHidden() override { m_maps.clear(); }
+    void OnHidden() override;
 
     void fill(const CPlayer& player);
     const Map* findMap(int id) const;

@@ -109,7 +109,7 @@ void CBaWangCaculatePage::DrawOver()
 {
     ResultBoard::DrawOver();
     DrawText(formatText(kTitle, m_today, m_mostToday), RectOf(TITLE), {.colour = kGoldText, .scale = 1.5f});
-    DrawText(formatText(kClosesIn, std::max(getSecondsLeft() - 1, 0)), RectOf(CLOSE), {.colour = kGoldText});
+    DrawText(formatText(kClosesIn, getSecondsLeft()), RectOf(CLOSE), {.colour = kGoldText});
 }
 
 void CBaWangCaculatePage::drawRow(int index)

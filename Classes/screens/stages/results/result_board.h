@@ -1,6 +1,7 @@
 // A table at the end of a fight: a title in a burst of sparks, and a row a line. It closes by itself.
 #pragma once
 
+#include <algorithm>
 #include <string_view>
 
 #include "Classes/kit/motion.h"
@@ -21,7 +22,8 @@ protected:
 
     // Opens it for so long.
     void begin(unsigned seconds);
-    int getSecondsLeft() const { return m_patience.GetSeconds(); }
+    // Rounded down.
+    int getSecondsLeft() const { return std::max(m_patience.GetSeconds() - 1, 0); }
 
     void Build() override;
     void Update() override;

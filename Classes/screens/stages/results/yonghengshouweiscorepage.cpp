@@ -52,7 +52,6 @@ CYonghengshouweiscorePage::CYonghengshouweiscorePage()
 int CYonghengshouweiscorePage::InitData(const Json& result)
 {
     m_rows.clear();
-    m_ownDamage.clear();
     const CPlayer* player = GetMainPlayer();
     const CScene* scene = GetCurrentScene();
     if (!player || !scene)

@@ -13,6 +13,7 @@ public:
     CYonghengshouweiscorePage();
     using Page::Open;
     void Open(unsigned seconds) { begin(seconds); }
+    void ForgetRole() override { m_ownDamage.clear(); }
     // Those who are still in the scene; one who lacks a number ends the table. 0 then, and when nobody is in
     // it.
     int InitData(const Json& result);
@@ -30,7 +31,7 @@ private:
     void drawRow(int row) override;
 
     std::vector<Row> m_rows;
-    std::string m_ownDamage;  // a line
+    std::string m_ownDamage;  // a line; that of the last table he was in
     SelectionFlash m_flash;
 };
 

@@ -83,17 +83,17 @@ constexpr Dress kDress[] = {
     dress::Icon(POWER_PLATE, 25, 0).Over(),
 };
 
-// What keeps him from a track: that it is closed, that it is done, or that the other one is.
+// What keeps him from a track: that it is closed, or that one of the two is done.
 struct Track {
     unsigned tab;
     unsigned icon;  // of image set 13
     unsigned state;
     int isClosed;
-    int isDone;
-    int isOtherDone;
+    int isEasyDone;
+    int isHardDone;
 };
 constexpr Track kTrackTable[] = {{EASY, 42, EASY_STATE, 180935, 180936, 180721},
-                                 {HARD, 43, HARD_STATE, 180938, 180939, 180722}};
+                                 {HARD, 43, HARD_STATE, 180938, 180722, 180939}};
 
 }  // namespace
 
@@ -201,7 +201,6 @@ void CTestPlacePage::drawTrack(bool hard)
     const Track& track = kTrackTable[hard];
     const bool isOpen = hard ? m_place.isHardOpen : m_place.isOldEnough;
     const bool isDone = hard ? m_place.isHardDone : m_place.isEasyDone;
-    const bool isOtherDone = hard ? m_place.isEasyDone : m_place.isHardDone;
     const RECTF& tab = RectOf(track.tab);
     DrawIcon(tab, 13, track.icon, kWhite, !isOpen && !isDone);
     if (hard == m_place.isHard)
@@ -209,7 +208,10 @@ void CTestPlacePage::drawTrack(bool hard)
     if (isOpen && !isDone)
         Touchable(
             tab, [this, hard] { choose(hard); }, Fires::OnTap, kButtonSound);
-    const int state = !isOpen ? track.isClosed : isDone ? track.isDone : isOtherDone ? track.isOtherDone : 0;
+    const int state = !isOpen              ? track.isClosed
+                      : m_place.isEasyDone ? track.isEasyDone
+                      : m_place.isHardDone ? track.isHardDone
+                                           : 0;
     if (state != 0)
         DrawText(state, RectOf(track.state), {.colour = 0xFF808080, .align = Align::Left});
 }

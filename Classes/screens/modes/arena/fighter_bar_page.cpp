@@ -66,7 +66,13 @@ void FighterBarPage::drawBars(const CPlayer& fighter)
     DrawBar(RectOf(HEALTH), Ratio(fighter.GetHP(), fighter.GetMaxHP(), 0), 0, kHealth, from);
     drawTurned(isMirrored, iconFrom(frame.left, frame.top, 0, kFrame), 0, kFrame);
     drawTurned(!isMirrored, iconFrom(ornament.left, ornament.top, 0, kOrnament), 0, kOrnament);
-    DrawBar(RectOf(m_places.mana), Ratio(fighter.GetMP(), fighter.GetMaxMP(), 0), 0, kMana, from);
+    RECTF mana = RectOf(m_places.mana);
+    const float filled = mana.Width() * Ratio(fighter.GetMP(), fighter.GetMaxMP(), 0);
+    if (isMirrored)
+        mana.right = mana.left + filled;
+    else
+        mana.left = mana.right - filled;
+    drawTurned(!isMirrored, mana, 0, kMana);
     const float x = isMirrored ? frame.left + kPowerWay : frame.right - kMirroredPowerWay;
     DrawIcon(iconFrom(x, frame.top + kPowerRise, 25, 69), 25, 69);
     if (m_portraitSet != 0)

@@ -247,7 +247,8 @@ void CHighLadderChallengePage::PushPlayer(std::unique_ptr<CPlayer> opponent)
     place->name = opponent->GetName();
     place->rank = opponent->GetCurLadderRank();
     place->power = static_cast<int>(opponent->GetFightPowerValue());
-    place->yaw = -GetModelInfo(opponent->GetOcupation()).roleAngle;
+    if (const tagNewRoleInfo& looks = GetModelInfo(opponent->GetOcupation()); looks.occupation != 0)
+        place->yaw = -looks.roleAngle;
     opponent->SetVisible(false);
     scene->AddObject(std::move(opponent));
     showOpponent(static_cast<int>(place - m_opponents.begin()));

@@ -45,7 +45,7 @@ private:
         std::string name;
         int rank = 0;
         int power = 0;
-        float yaw = 0;
+        float yaw = -90;
         RolePose pose = {};
     };
 

@@ -381,6 +381,8 @@ void CTheArenaRewardPage::DrawOver()
         default:
             break;
     }
+    for (const unsigned panel : {OWN_PANEL, NEXT_PANEL})
+        DrawPanel(RectOf(panel + TIER_TITLE), "StaticNormal6");
     // The own tier, and the one above it.
     const int groups = static_cast<int>(m_ladderTiers.size());
     const int first = std::min(m_ownTier, groups);
@@ -428,7 +430,6 @@ void CTheArenaRewardPage::drawTier(const CPlayer& player, const RewardGroup& tie
     const TextStyle title = {.colour = isOwn ? 0xFF00FF00 : 0xFFFF0000, .hasTags = true};
     const TextStyle beside = {.colour = title.colour, .align = Align::Left, .hasTags = true};
     const RECTF& heading = RectOf(panel + TIER_TITLE);
-    DrawPanel(heading, "StaticNormal6");
     DrawText(tier.name, heading, title);
     RECTF rest = heading;
     rest.left = Centre(heading).x + TextWidth(GetStringByID(tier.name), title) / 2;

@@ -126,7 +126,6 @@ void CSuppliesPlunderedPage::SetRobNumber(int number)
 void CSuppliesPlunderedPage::GameDataInitialization()
 {
     m_onRoad.clear();
-    m_carts.Clear();
     if (IsVisible())
         m_group = m_group % kGroups + 1;
     moveOn();
@@ -146,15 +145,14 @@ int CSuppliesPlunderedPage::SetTraffic(const std::string& owner, int ownerId, in
 
 void CSuppliesPlunderedPage::Obtain()
 {
-    if (m_onRoad.empty())
-        return;
     const size_t count = std::min(m_onRoad.size(), kMostShown);
     std::set<int> drawn;
     for (int draws = 0; drawn.size() < count && draws < kMostDraws; ++draws)
         drawn.insert(ga::math::MathRandNumber(0, static_cast<int>(m_onRoad.size()) - 1));
-    m_carts.Clear();
+    std::vector<Cart> shown;
     for (const int index : drawn)
-        m_carts.Add(m_onRoad[index]);
+        shown.push_back(m_onRoad[index]);
+    m_carts.Set(std::move(shown));
 }
 
 void CSuppliesPlunderedPage::RefreshTimeSettings()

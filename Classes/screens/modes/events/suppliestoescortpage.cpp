@@ -18,6 +18,7 @@
 #include "Classes/world/send_request.h"
 #include "Classes/world/server_clock.h"
 #include "ga/language/format_text.h"
+#include "ga/math/saturate.h"
 #include "ga/time/time.h"
 
 using ga::language::formatText;
@@ -87,7 +88,7 @@ constexpr Dress kDress[] = {
 };
 constexpr unsigned kButtonText = 0xFFFFFEF0;
 
-constexpr int kSlots = 4, kMostStars = 10;
+constexpr int kSlots = 4;
 constexpr int kVipRight = 6;
 constexpr int kDoubleActivity = 10120;
 constexpr size_t kLongestAnnouncement = 127;
@@ -121,7 +122,7 @@ void offerStamina()
 {
     const zConfigTable* table = GetHuodongTable();
     constexpr int kEscorts = 7;
-    if (table && GetStamina() < table->cellToInt32(kEscorts, "energyconsumption"))
+    if (table && GetStamina() < table->cellToInt32(table->cellindex("ID", kEscorts), "energyconsumption"))
         Ask(kLacksStamina, [] { OpenPhysicalBuying(0, 0); });
 }
 
@@ -157,8 +158,8 @@ void CSuppliesToEscortPage::SetStar(int star, int state)
         return;
     const auto number = [&](const char* column) { return table->cellToInt32(star, column); };
     cart.name = GetStringByID(number("name"));
-    if (star >= 1 && star <= kMostStars)
-        cart.grade = GetStringByID(kEscortsLeft + star);
+    if (star > 0)
+        cart.grade = GetStringByID(ga::math::saturate<int>(int64_t{kEscortsLeft} + star));
     cart.details = GetStringByID(number("details"));
     const int incomeText = star >= 2 && star <= 5 ? kIncome + star - 1 : int{kIncome};
     cart.income = formatText(incomeText, number("baseIncome"), star);

@@ -101,7 +101,10 @@ void ActivityPage::Build()
                  {.pitch = RectOf(ROW).bottom - RectOf(SECOND_ROW).bottom,
                   .rowsInSight = ListShape::kToTheEdge,
                   .swing = kNoSwing});
-    m_list.OnTap([this](int row) { choose(row); });
+    m_list.OnTap([this](int row) {
+        if (row != m_chosen)
+            choose(row);
+    });
     m_info.Place(Grow(RectOf(INFO), 0, -5), Axis::Down, kNoSwing);
     m_info.Drive(SCROLLBAR, true);
 }
@@ -250,10 +253,12 @@ void ActivityPage::drawReward(const ActivityReward& reward, int activity, float 
     RECTF cell = placed(FIRST_GOODS);
     for (const Goods& goods : reward.goods) {
         DrawGoodsWithTip(*this, goods, cell, kGoodsLook);
+        CellLook look = kGoodsLook;
+        look.centresCount = goods.count >= 10 * kTenThousand;
         if (goods.count >= 1)
-            DrawCount(goods.count < 10 * kTenThousand ? formatText("X%d", goods.count)
-                                                      : formatText("X%dW", goods.count / kTenThousand),
-                      cell, kGoodsLook);
+            DrawCount(look.centresCount ? formatText("X%dW", goods.count / kTenThousand)
+                                        : formatText("X%d", goods.count),
+                      cell, look);
         cell = Moved(cell, step, 0);
     }
 }

@@ -41,8 +41,9 @@ void AnnouncementPage::DrawUnder()
 void AnnouncementPage::DrawOver()
 {
     const ActivityPage* activities = GetPage<ActivityPage>();
+    const RECTF& tab = RectOf(m_activityTab);
     if (activities && activities->HaveRewardCanRecieve())
-        m_rewardMark.Draw(RectOf(m_activityTab));
+        m_rewardMark.DrawAt({tab.right - 15, tab.bottom - 20});
 }
 
 void AnnouncementPage::DrawRow(const RECTF& rect, bool isChosen)

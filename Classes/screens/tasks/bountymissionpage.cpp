@@ -159,6 +159,7 @@ void CBountyMissionPage::Build()
     SetText(ADVICE, GetStringByID(kAdvice));
     m_list.Place(AREA, FIRST_ROW, {.pitch = kPitch, .rowsInSight = kPlaces});
     m_list.Drive(SCROLLBAR, true);
+    Enable(SCROLLBAR, false);
     m_list.OnTap(kButtonSound, [this](int row) {
         if (const PlayerTasks::Map& tasks = getTasks(); static_cast<size_t>(row) < tasks.size())
             choose(std::next(tasks.begin(), row)->first);

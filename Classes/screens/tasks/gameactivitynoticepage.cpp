@@ -73,7 +73,12 @@ void CGameActivityNotice::Build()
     Show({FIRST_UNUSED, SECOND_UNUSED}, false);
     m_list.Place(LIST, ROW, {.swing = kNoSwing});
     m_list.OnTap(
-        kNoSound, [this](int row) { choose(row); }, Fires::OnPress);
+        kNoSound,
+        [this](int row) {
+            if (row != m_chosen)
+                choose(row);
+        },
+        Fires::OnPress);
     m_content.Place(CONTENT);
     m_content.Drive(SCROLLBAR, true);
 }

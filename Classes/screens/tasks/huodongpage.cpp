@@ -137,8 +137,12 @@ void CHuodongPage::Build()
     OnClose(CLOSE, kCloseSound);
     OnClick(GO, [this] { go(); });
     m_activities.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
-    m_activities.OnTap(kButtonSound, [this](int row) { choose(row); });
+    m_activities.OnTap(kButtonSound, [this](int row) {
+        if (row != m_chosen)
+            choose(row);
+    });
     m_activities.Drive(SCROLLBAR, true);
+    Enable(SCROLLBAR, false);
     m_rewards.Place(REWARDS, REWARD,
                     {.pitch = RectOf(REWARD_PITCH).Height(),
                      .columns = kRewardColumns,
@@ -269,19 +273,19 @@ void CHuodongPage::showTip(const Goods& reward)
 
 void CHuodongPage::go()
 {
-    if (m_chosen < std::ssize(m_activities)) {
-        const DailyActivity& activity = m_activities[m_chosen];
-        const auto way = std::ranges::find(kWays, activity.map, [](const auto& row) { return row.map; });
-        if (m_isEscort)
-            OpenPage<CSuppliesToEscortPage>();
-        else if (IsTableName(activity.activity, kRobbery))
-            OpenPage<CSuppliesPlunderedPage>();
-        else if (IsTableName(activity.activity, kPrayer))
-            pray();
-        else if (way != std::end(kWays))
-            way->go();
-        else
-            Me().AutoGotoNpc(activity.npc);
-    }
+    if (m_chosen >= std::ssize(m_activities))
+        return;
+    const DailyActivity& activity = m_activities[m_chosen];
+    const auto way = std::ranges::find(kWays, activity.map, [](const auto& row) { return row.map; });
+    if (m_isEscort)
+        OpenPage<CSuppliesToEscortPage>();
+    else if (IsTableName(activity.activity, kRobbery))
+        OpenPage<CSuppliesPlunderedPage>();
+    else if (IsTableName(activity.activity, kPrayer))
+        pray();
+    else if (way != std::end(kWays))
+        way->go();
+    else
+        Me().AutoGotoNpc(activity.npc);
     Close();
 }

@@ -128,6 +128,7 @@ void DailyPage::drawButton(const DailyTask& task, const RECTF& rect)
 
 void DailyPage::act(int task, int state)
 {
+    m_list.ForgetGuide();
     if (RefuseWhileBusy())
         return Close();
     switch (task) {

@@ -295,6 +295,7 @@ void CTaskPage::drawRewards(const Row& row, const RECTF& rect)
 
 void CTaskPage::goTo(int task, int type, int state)
 {
+    m_list.ForgetGuide();
     if (RefuseWhileBusy())
         return Close();
     if (type == kOtherHeldTask && state == kFinished) {
@@ -310,6 +311,7 @@ void CTaskPage::goTo(int task, int type, int state)
 
 void CTaskPage::offerToFinish(int task)
 {
+    m_list.ForgetGuide();
     Ask(formatText(kReallyFinish, m_finishPrice), [this, task] {
         CPlayer* player = GetMainPlayer();
         if (player && std::cmp_greater_equal(player->GetGold(), m_finishPrice))

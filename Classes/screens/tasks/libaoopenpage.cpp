@@ -103,7 +103,7 @@ bool CLiBaoOpenPage::Open(int hasCountdown)
     m_settledAt = m_fliesSince = 0;
     const std::string_view flashing = ga::language::GetStringByID(kFlashing);
     for (Item& item : m_shown)
-        item.flashes = flashing.find(item.goods.key) != flashing.npos;
+        item.flashes = item.goods && flashing.find(item.goods.key) != flashing.npos;
     BeginPopup();
     return true;
 }

@@ -115,7 +115,8 @@ ChatPrefix makePrefix(const tagMSGInfo& line)
     const bool isFromMe = player && line.sender == player->GetName();
     const auto first = line.contents.empty() ? tagMsgContent::kText : line.contents.front().kind;
     const bool isSystem = line.kind == Cmd::kChatSystem || line.kind == Cmd::kChatShout ||
-                          line.kind == Cmd::kChatRedPacket || first == tagMsgContent::kTeam;
+                          line.kind == Cmd::kChatRedPacket || first == tagMsgContent::kTeam ||
+                          (line.kind == Cmd::kChatTeam && line.sender == GetStringByID(kSystem));
     const int tag = isSystem                         ? kSystem
                     : line.kind == Cmd::kChatPrivate ? kPrivate
                     : line.kind == Cmd::kChatUnion   ? kUnion

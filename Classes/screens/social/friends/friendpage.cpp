@@ -124,7 +124,7 @@ void CFriendPage::Open()
     AskServer<Cmd::tagFriendUpdateMsg>();
     SendSynServerTime();
     m_friends.clear();
-    show(false);
+    show(m_showsBlocked);
     BeginPopup();
 }
 

@@ -13,6 +13,7 @@ class CFriendPage : public FullPage {
 public:
     // It stays empty until the server has told where the friends are.
     void Open() override;
+    void ForgetRole() override { m_showsBlocked = false; }
     // Takes the friends from the main player: who is online comes first, then who has the higher level.
     void UpDateFriend();
     const std::vector<s_friend>& GetFriends() const { return m_friends; }

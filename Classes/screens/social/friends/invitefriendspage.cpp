@@ -107,20 +107,20 @@ constexpr size_t kCodeLength = 7;
 constexpr size_t kLongestPost = 2047, kLongestLine = 1023;
 constexpr float kGoodsPitch = 75;
 
-// Three kinds at most, as far as they have a count.
-std::vector<Goods> goodsOf(const zConfigTable& table, int row, const std::string& prefix)
+// Those without a count aren't shown, but keep their places.
+std::array<Goods, 3> goodsOf(const zConfigTable& table, int row, const std::string& prefix)
 {
-    std::vector<Goods> goods;
-    for (const char* place : {"1", "2", "3"}) {
-        const std::string name = prefix + "goodsname" + place, count = prefix + "goodsnum" + place;
-        if (const int number = table.cellToInt32(row, count.c_str()))
-            goods.emplace_back(table.cell(row, name.c_str()), number);
-    }
-    return goods;
+    const auto goods = [&](const char* place) {
+        return Goods(table.cell(row, prefix + "goodsname" + place),
+                     table.cellToInt32(row, prefix + "goodsnum" + place));
+    };
+    return {goods("1"), goods("2"), goods("3")};
 }
 
 void drawGoods(Page& page, const Goods& goods, const RECTF& rect)
 {
+    if (goods.count == 0)
+        return;
     DrawGoodsWithTip(page, goods, rect, {.frame = Framed::Always, .count = CountStyle::None});
     std::string count;
     ChangeNum2Simple(goods.count, count);
@@ -321,9 +321,13 @@ void CInviteFriendsPage::drawCode()
 
     // The first of three stands in the middle.
     static constexpr float kPlaces[][3] = {{0}, {-37, 37}, {0, kGoodsPitch, -kGoodsPitch}};
-    for (const std::vector<Goods>& goods : m_codeRewards)
-        for (size_t i = 0; i < goods.size(); ++i)
-            drawGoods(*this, goods[i], Moved(RectOf(REWARD_GOODS), kPlaces[goods.size() - 1][i], 0));
+    for (const auto& goods : m_codeRewards) {
+        if (goods[0].count == 0)
+            continue;
+        const int last = goods[2].count ? 2 : goods[1].count ? 1 : 0;
+        for (int i = 0; i <= last; ++i)
+            drawGoods(*this, goods[i], Moved(RectOf(REWARD_GOODS), kPlaces[last][i], 0));
+    }
 
     // The server decides whether he may have it.
     const RECTF& claim = RectOf(REWARD_CLAIM);

@@ -2,6 +2,7 @@
 // having used somebody else's.
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -56,8 +57,8 @@ private:
     std::string m_code;
     Progress m_progress;
     Post m_post;
-    std::vector<std::vector<Goods>> m_milestones;  // from the first on
-    std::vector<std::vector<Goods>> m_codeRewards;
+    std::vector<std::array<Goods, 3>> m_milestones;  // from the first on
+    std::vector<std::array<Goods, 3>> m_codeRewards;
     TabRow m_sides{*this};
     SeqAnim m_shine{16};
 };

@@ -74,8 +74,10 @@ void CCreateGameUnionPage::Build()
     for (int place = 0; place < kBadges; ++place)
         OnClick(FIRST_BADGE + place, [this, place] {
             const int index = m_pager.GetFirst() + place;
-            if (index < m_pager.GetEnd())
-                m_selected = std::next(m_badges.begin(), index)->first;
+            if (index >= m_pager.GetEnd())
+                return false;
+            m_selected = std::next(m_badges.begin(), index)->first;
+            return true;
         });
     readBadges();
 }

@@ -67,7 +67,7 @@ void CRedPacketPage::Build()
     RECTF first = RectOf(LIST);
     first.top = first.bottom - kPitch;
     m_receivers.Place(RectOf(LIST), first, {.rowsInSight = kRowsInSight, .swing = kNoSwing});
-    m_receivers.Drive(SCROLLBAR, true);
+    m_receivers.Drive(SCROLLBAR);
 }
 
 void CRedPacketPage::Init(const Cmd::tagHongBaoList& packet,

@@ -433,6 +433,7 @@ void CMercenaryPage1::tellOf(int place)
     const State state = stateOf(place);
     Control& name = Get<Control>(NAME + 2 * place);
     Show(DISMISS + place, state != State::Empty);
+    Show(FACE + place, state == State::Empty);
     SetText(DISMISS + place, GetStringByID(kDismiss));
     name.ShowWindow(state == State::Empty || state == State::Alive);
     if (state == State::Empty) {

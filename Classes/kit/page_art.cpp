@@ -47,9 +47,19 @@ RECTF placeOfIcon(const RunPart& part, const RECTF& room)
                            : IconIn(room, part.imageSet, static_cast<unsigned>(part.icon), part.scale);
 }
 
+TextStyle styleOf(const RunPart& part, TextStyle style)
+{
+    style.scale *= part.scale;
+    if (part.colour) {
+        style.colour = part.colour;
+        style.foot = part.foot;
+    }
+    return style;
+}
+
 float widthOf(const RunPart& part, const TextStyle& style)
 {
-    return part.icon < 0 ? TextWidth(part.text, style) : placeOfIcon(part, {}).Width();
+    return part.icon < 0 ? TextWidth(part.text, styleOf(part, style)) : placeOfIcon(part, {}).Width();
 }
 
 // Icon of a character in image set 1; 0 for none.
@@ -132,9 +142,7 @@ void DrawRun(std::initializer_list<RunPart> parts, const RECTF& rect, const Text
             DrawIcon(placeOfIcon(part, place), part.imageSet, static_cast<unsigned>(part.icon));
             continue;
         }
-        TextStyle own = style;
-        own.colour = part.colour ? part.colour : style.colour;
-        DrawText(part.text, place, own);
+        DrawText(part.text, place, styleOf(part, style));
     }
 }
 

@@ -87,7 +87,8 @@ void DrawText(std::string_view text, float x, float y, const TextStyle& style = 
 float TextWidth(std::string_view text, const TextStyle& style = {});
 float TextHeight(const TextStyle& style = {});
 
-// A text, or without one an icon: at its own size times the scale, or at the size that is given.
+// A text in the run's style, or without one an icon at its own size: each times the scale, or an icon at the
+// size that is given.
 struct RunPart {
     std::string_view text = {};
     unsigned imageSet = 0;
@@ -95,6 +96,7 @@ struct RunPart {
     float scale = 1;
     POINTF size = {};
     unsigned colour = 0;  // of a text, where it differs from the run's
+    unsigned foot = 0;    // and what that fades to
 };
 // Parts that are aligned as one line: DrawRun({{"Reset for "}, {.icon = 29}, {"200"}}, rect).
 void DrawRun(std::initializer_list<RunPart> parts, const RECTF& rect, const TextStyle& style = {});

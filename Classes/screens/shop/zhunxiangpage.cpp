@@ -103,11 +103,11 @@ void CZhunXiangPage::DrawOver()
     constexpr float kLarger = 1.2f / 0.9f;
     const std::string total = std::to_string(m_total), missing = std::to_string(m_missing);
     DrawRun({{GetStringByID(kTotal)},
-             {.text = total, .scale = kLarger, .colour = kGiftBlue.colour},
+             {.text = total, .scale = kLarger, .colour = kGiftBlue.colour, .foot = kGiftBlue.foot},
              {GetStringByID(kMissing)},
-             {.text = missing, .scale = kLarger, .colour = kGiftBlue.colour},
+             {.text = missing, .scale = kLarger, .colour = kGiftBlue.colour, .foot = kGiftBlue.foot},
              {GetStringByID(kAfterMissing)}},
-            RectOf(PROGRESS), {.colour = kGiftText.colour, .scale = kGiftText.scale});
+            RectOf(PROGRESS), kGiftText.Aligned(Align::Centre));
     for (const int row : {0, 1})
         DrawPair(GetStringByID(kFirstOfPairs + row), kGiftText, GetStringByID(kFirstOfPairs + 2 + row),
                  kGiftBlue.Scaled(0.9f), RectOf(FIRST_PAIR + row));

@@ -28,6 +28,7 @@
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/screens/stages/panel/enemynamebarpage.h"
 #include "Classes/screens/stages/panel/essentialinformation.h"
+#include "Classes/screens/stages/results/failpage.h"
 #include "Classes/screens/startup/createrolepage.h"
 #include "Classes/screens/startup/selectrolepage.h"
 #include "Classes/screens/tasks/sevendaysgiftpage.h"
@@ -47,7 +48,6 @@
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
 
-class CFailPage;
 class CShopPage;
 class CSpriteMainPage;
 class CSpriteStorehousePage;
@@ -158,9 +158,9 @@ public:
     void OnTimeLimit() override { CallPage(&CEssentialInformation::ShowTrialCountdown); }
     void OnDefeat(bool hasKiller) override
     {
-        if (!IsPageOpen<CFailPage>()) {
+        if (CFailPage* page = GetPage<CFailPage>(); page && !page->IsVisible() && page->MayOpen(false)) {
             GetInterface()->ShowFightFailPage();
-            OpenPage<CFailPage>();
+            page->Open();
         }
         if (hasKiller && IsAutoFight())
             StopAutoFight();

@@ -315,6 +315,11 @@ void CScene::JudgeBattle()
         CheckBattleCheat();
         SendSceneCaculateMsg(std::exchange(m_msgState, -1));
     }
+    if (m_outcome.m_isDefeatPutOff && !IsSettlementDue()) {
+        m_outcome.m_isDefeatPutOff = false;  // its script goes on after all
+        if (const CPlayer* player = GetMainPlayer(); player && player->GetHP() == 0)
+            GetWorldUi().OnDefeat(false);
+    }
 }
 
 void CScene::Display(CMainCamera* camera, ga::math::Frustum* frustum)

@@ -305,6 +305,9 @@ public:
     int GetCurRefreshNum() const { return m_waves.m_curRefreshNum; }
     int GetCurSceneRefresh() const { return m_waves.m_curSceneRefresh; }
     int GetCurStageNum() const { return m_waves.m_curStageNum; }
+    // Whether the last stage was cleared a moment ago: who falls now has lost nothing. If the fight isn't
+    // settled soon, the screens hear of his defeat again.
+    bool PutOffDefeat();
 
     // --- Reports to the server and the players around
 
@@ -343,6 +346,7 @@ private:
     void AdvanceStage(CMonster& dead, bool drops);
     void DropLoot(const CMonster& dead);
     void StartNextStage();
+    bool IsSettlementDue() const;
     void PreparePlayer(CPlayer& player);
     void ReportLoaded(CPlayer& player);
 

@@ -25,6 +25,7 @@ constexpr float kLootSpread = 1.5f;
 constexpr float kLowestLoot = -3.9f;
 constexpr int kLostProtectedObject = 2;
 constexpr int kTeamFight = 4;
+constexpr uint32_t kSettledWithin = 10'000;  // ms: slow motion, the last loot, the server's answer
 
 }  // namespace
 
@@ -220,8 +221,22 @@ void CScene::AdvanceStage(CMonster& dead, bool drops)
     // A script may have changed the level, and so the stages.
     if (config.getStage(++m_waves.m_curRefreshNum, m_sceneLevel))
         StartNextStage();
-    else if (std::exchange(m_outcome.m_battleRunning, false))
+    else if (std::exchange(m_outcome.m_battleRunning, false)) {
         m_outcome.m_winPending = true;
+        if (m_waves.m_curSceneRefresh > 0)
+            m_outcome.m_clearedAt = ga::time::GetCurTime();
+    }
+}
+
+bool CScene::IsSettlementDue() const
+{
+    return m_outcome.m_clearedAt && ga::time::GetCurTime() - *m_outcome.m_clearedAt < kSettledWithin;
+}
+
+bool CScene::PutOffDefeat()
+{
+    m_outcome.m_isDefeatPutOff |= IsSettlementDue();
+    return IsSettlementDue();
 }
 
 void CScene::DropLoot(const CMonster& dead)

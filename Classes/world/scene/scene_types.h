@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -132,8 +133,10 @@ struct BattleOutcome {
     int m_timeLimit = 0;  // ms
     uint32_t m_protectObjectId = 0;
     bool m_battleRunning = false;
-    bool m_winPending = false;  // the last stage is cleared, and nobody was told yet
-    uint32_t m_finishTime = 0;  // on the scene's timer
+    bool m_winPending = false;                 // the last stage is cleared, and nobody was told yet
+    uint32_t m_finishTime = 0;                 // on the scene's timer
+    std::optional<uint32_t> m_clearedAt = {};  // ms; when the last stage was
+    bool m_isDefeatPutOff = false;
 };
 
 // Something that the fight brings the main player.

@@ -1,6 +1,9 @@
 // The stage from its first wave to the cards, played from the screen.
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <string_view>
+
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/openers/interface.h"
@@ -12,6 +15,7 @@
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/world_ui.h"
 #include "host/server/game_link.h"
+#include "platform/files.h"
 #include "tests/support/played_track.h"
 
 using testing::ElementsAre;
@@ -78,6 +82,9 @@ TEST_F(Settlement, WaitsForWhoeverHasFallen)
     constexpr const char* kFall =
         "server scene 1001\narrive\nwait 500\nserver kill\nuntil failpage.xml\nwait 400\n";
     const std::string rises = "press failpage.xml 2000\n", givesUp = "press failpage.xml 2001\n", saysNothing;
+    ASSERT_TRUE(platform::files::write(
+        platform::files::downloadFolder() + "data/relivecost.csv",
+        "costs\nID,escapepunishtime,relivenum,freenum,moneynum,basemoney\n1001,60,-1,0,-1,50\n"));
     ASSERT_TRUE(playFile("veteran.track"));
     for (const std::string& answer : {rises, givesUp, saysNothing}) {
         SCOPED_TRACE(answer);
@@ -88,6 +95,9 @@ TEST_F(Settlement, WaitsForWhoeverHasFallen)
         play("press scorepage.xml 10001\nwait 3700\npress scorepage.xml 20000\narrive");
         EXPECT_EQ(GetCurrentSceneID(), 1000);
     }
+    constexpr std::string_view kFled = "notifyCheckPunish";
+    for (const auto& request : server().requests())
+        EXPECT_TRUE(std::ranges::search(request, kFled).empty());
 
     // But not in the next fight.
     play(kFall);
@@ -95,11 +105,42 @@ TEST_F(Settlement, WaitsForWhoeverHasFallen)
     play(kFall + rises + "gone failpage.xml\nwait 500");
     EXPECT_NE(GetMainPlayer()->GetHP(), 0u);
     EXPECT_FALSE(IsPageOpen<CDaojishiPage>());
+}
 
-    ASSERT_EQ(GetPublicScript()->ExecuteString("OpenDaoshuOver(3)"), 0);
-    play("wait 100\nserver kill\nwait 500");
-    EXPECT_FALSE(IsPageOpen<CFailPage>()) << "he fell when all was won";
+TEST_F(Settlement, AsksNobodyToBuyALifeWhoFallsWhenAllIsWon)
+{
+    const auto falls = [] { GetMainPlayer()->LoseAllHP(nullptr, true); };
+    const auto winsStage = [this] {
+        play("server scene 1001\narrive\nwait 500");
+        const CScene& stage = *GetCurrentScene();
+        while (stage.GetCurRefreshNum() < stage.GetCurSceneRefresh()) {
+            play("wait 9000");
+            GetCurrentScene()->KillAllMonster();
+        }
+    };
+    ASSERT_TRUE(playFile("veteran.track"));
+    winsStage();
+    falls();
+    play("wait 100");
+    EXPECT_FALSE(IsPageOpen<CFailPage>()) << "the last blow has just fallen";
+    play("until scorepage.xml\nwait 8000");
+    EXPECT_FALSE(IsPageOpen<CFailPage>());
+
+    winsStage();
+    play("until daojishipage.xml");
+    falls();
+    play("wait 100");
+    EXPECT_FALSE(IsPageOpen<CFailPage>()) << "the seconds to the settlement are counted down";
     play("until scorepage.xml");
+
+    // A script may let the fight go on.
+    winsStage();
+    play("server deaf");
+    falls();
+    play("wait 9000");
+    EXPECT_FALSE(IsPageOpen<CFailPage>());
+    play("wait 4000");
+    EXPECT_TRUE(IsPageOpen<CFailPage>());
 }
 
 // A script can open it without saying how the fight went.

@@ -82,7 +82,9 @@ bool isWon()
 {
     const CDaojishiPage* banner = GetPage<CDaojishiPage>();
     const CCopyActivityTallyPage* tally = GetPage<CCopyActivityTallyPage>();
-    return (banner && banner->IsVisible() && banner->EndsFight()) || (tally && tally->IsLast());
+    CScene* scene = GetCurrentScene();
+    return (banner && banner->IsVisible() && banner->EndsFight()) || (tally && tally->IsLast()) ||
+           (scene && scene->PutOffDefeat());
 }
 
 }  // namespace
@@ -121,10 +123,15 @@ void CFailPage::Build()
     });
 }
 
+bool CFailPage::MayOpen(bool isTimeUp)
+{
+    return !IsPageOpen<CSorcePage>() && !IsPageOpen<CExerciseFailPage>() &&
+           !IsPageOpen<CExerciseScorePage>() && (isTimeUp || !isWon());
+}
+
 void CFailPage::Open(bool isTimeUp)
 {
-    if (IsPageOpen<CSorcePage>() || IsPageOpen<CExerciseFailPage>() || IsPageOpen<CExerciseScorePage>() ||
-        (!isTimeUp && isWon()))
+    if (!MayOpen(isTimeUp))
         return;
     PlayUiSoundEffect(kOpeningSound);
     ClearAllSceneGuide();
@@ -224,7 +231,8 @@ void CFailPage::buy()
 
 void CFailPage::giveUp()
 {
-    CheckPunish();
+    if (!isTallyDue())
+        CheckPunish();
     leave();
     Close();
 }

@@ -9,10 +9,11 @@
 
 class CFailPage : public Page {
 public:
-    // Nothing happens while a script keeps it from opening, and over a settlement or shortly before it: who
-    // falls when his fight is won has lost nothing.
+    // Nothing happens while a script keeps it from opening, or when it may not.
     void Open() override { Open(false); }
     void Open(bool isTimeUp) override;
+    // Not over a settlement or shortly before it: who falls when his fight is won has lost nothing.
+    bool MayOpen(bool isTimeUp);
     void Close() override;
     void ForgetRole() override { m_wantsHelp = false; }
 

@@ -130,9 +130,10 @@ void CMainBarPage::leaveMainLoop()
 void CMainBarPage::Reset()
 {
     m_bCanOperate = true;
+    if (GetGameState() == E_MAINLOOP)
+        return;  // he stays where he is
     m_notices.Reset();
-    if (GetGameState() != E_MAINLOOP)
-        leaveMainLoop();
+    leaveMainLoop();
 }
 
 void CMainBarPage::ForgetRole()

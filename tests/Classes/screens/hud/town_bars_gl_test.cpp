@@ -170,6 +170,8 @@ TEST_F(TownBars, InvitationThatAFightKeepsFromHimIsRefused)
 {
     enter();
     invite(7, 0);
+    GetInterface()->ShowScenePages();  // he lets himself be led somewhere
+    EXPECT_TRUE(sentAnswers().empty());
     play("server scene 1001\narrive\nwait 500");
     invite(8, 0);
     play("wait 200");

@@ -72,7 +72,8 @@ function Update()
         return
     end
     local player, opponent = GetMainPlayer(), GetCurrentScene():GetPlayerByID(opponentId)
-    if not opponent and not traits then  -- nobody has come
+    if not opponent and (not traits or CheckUIPageVisible("jingjichangrewardpage.xml")) then
+        -- Nobody has come; or the player has given up a bout with a star, and sees that he has lost it.
         opponentId, endedAt = nil, GetCurTime()
     elseif not opponent then  -- the player has given up
         finish(player, false)

@@ -1,7 +1,9 @@
 // What a player asks of the server: through his script, or by records of his own.
 #include <algorithm>
+#include <functional>
 #include <optional>
 #include <span>
+#include <utility>
 
 #include "Classes/data/json.h"
 #include "Classes/lua/lua_script.h"
@@ -72,13 +74,24 @@ Json describe(const accessinfo& attachment)
     return entry;
 }
 
+// He waits for what the server makes of a report. It may pay for every one, so the next link carries it only
+// if this one hasn't taken it.
+void awaitOutcome(bool isSent, std::function<void()> sendAgain)
+{
+    Awaited::Act act;
+    if (!isSent)
+        act = [sendAgain = std::move(sendAgain)](bool) { sendAgain(); };
+    GetRoleState().m_awaited.add(Awaited::kHearing, std::move(act));
+}
+
 void sendDuelResult(uint32_t winner, uint32_t loser)
 {
     Cmd::tagDuelResult record;
     record.winnerId = winner;
     record.loserId = loser;
-    SendRequest(Repeatable(record), " ,loser:%d ,winner:%d", static_cast<int>(loser),
-                static_cast<int>(winner));
+    const bool isSent =
+        SendRequest(record, " ,loser:%d ,winner:%d", static_cast<int>(loser), static_cast<int>(winner));
+    awaitOutcome(isSent, [=] { sendDuelResult(winner, loser); });
 }
 
 // Of an arena or a ladder fight.
@@ -88,7 +101,8 @@ void sendFightResult(Record record, int result, int id, int rank)
     record.roleId = id;
     record.rank = rank;
     record.result = result;
-    SendRequest(record, " ,res:%d ,roleid:%d ,nrank:%d", result, id, rank);
+    const bool isSent = SendRequest(record, " ,res:%d ,roleid:%d ,nrank:%d", result, id, rank);
+    awaitOutcome(isSent, [=] { sendFightResult(record, result, id, rank); });
 }
 
 }  // namespace
@@ -226,8 +240,7 @@ bool CPlayer::OnFight(int result, int id, int rank, int value, const std::string
 {
     switch (GetRoleState().m_eFightSceneState) {
         case FIGHTSCENESTATE_STAR:
-            // Once: then the star goes.
-            if (GetMainPlayer() && GetCurrentScene() && GetCurrentScene()->GetPlayerByID(id)) {
+            if (GetMainPlayer()) {
                 const uint32_t own = GetMainPlayer()->GetID();
                 const uint32_t other = id;
                 sendDuelResult(result ? own : other, result ? other : own);

@@ -1,7 +1,9 @@
 // A link breaks at the worst moment: before the server has heard what the player asked for, or before he has
 // its answer. On the next one he isn't stuck, has paid once at most, and gets what he is due.
+#include "Classes/net/client_connect.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/mail.h"
+#include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
@@ -15,6 +17,7 @@
 #include "Classes/world/actor/monster.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/spirit/spirit.h"
 #include "ga/ui/dialog.h"
@@ -296,6 +299,29 @@ TEST_F(BrokenLink, TakesNoVictoryFromHim)
     reconnect();
     play("until jingjichangrewardpage.xml");
     EXPECT_EQ(realm().player()->purse.money, money + 3000) << "a bout with a star";
+}
+
+// The server may pay for each report.
+TEST_F(BrokenLink, TellsOnceHowABoutHasEnded)
+{
+    const auto wins = [] { GetMainPlayer()->OnFight(1, 77, 0); };
+    const auto reports = [this] { return sent<Cmd::tagDuelResult>().size(); };
+    const std::string cut = "wait 300\nserver cut\nuntil msgboxpage.xml";
+    GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_STAR;
+    play("server mute");
+    wins();
+    play(cut);
+    reconnect();
+    EXPECT_EQ(reports(), 1u);
+
+    rest();
+    play("server mute");
+    ga::net::g_waitReconnectReponseState = true;  // the link takes nothing
+    wins();
+    ga::net::g_waitReconnectReponseState = false;
+    play(cut);
+    reconnect();
+    EXPECT_EQ(reports(), 2u);
 }
 
 // "No, I stay."

@@ -34,4 +34,9 @@ return function(arrival, people)
             DoGamePromptGuide("first_evening")
         end
     end
+
+    -- All guides have gone with the old link.
+    function OnReconnected()
+        hasArrived = false
+    end
 end

@@ -91,6 +91,9 @@ TEST_F(NewRole, IsLedToTasksOnlyAndNeverOverAQuestion)
 
     play("press msgboxpage.xml 1003\ngone msgboxpage.xml\npress systempage.xml 1000\nwait 20000");
     EXPECT_TRUE(GetTouchGuide().m_bGuideState) << "the lamp keeper still offers her task";
+
+    play("server cut\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\ngone msgboxpage.xml\nwait 5000");
+    EXPECT_TRUE(GetTouchGuide().m_bGuideState) << "and still does on the next link";
 }
 
 TEST_F(NewRole, LearnsWhatToDoUntilTheNextTask)

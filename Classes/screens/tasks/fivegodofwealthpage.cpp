@@ -164,7 +164,8 @@ void CFiveGodOfWealthPage::Open()
 
 void CFiveGodOfWealthPage::openBox()
 {
-    m_shakesSince = GetCurTime();
+    if (!m_shakesSince)
+        m_shakesSince = GetCurTime();
     // Who presses twice may have the answer already.
     m_hasAnswer = Me().GetChargeBoxInfo()->status == kOpened;
     send<Cmd::tagOpenChargeBox>();

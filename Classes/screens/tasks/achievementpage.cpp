@@ -1,6 +1,8 @@
 #include "Classes/screens/tasks/achievementpage.h"
 
 #include <algorithm>
+#include <iterator>
+#include <utility>
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/equipment.h"
@@ -116,6 +118,8 @@ void CAchievementPage::Build()
                                   .reward = money ? money : number("gold"),
                                   .isGold = !money && number("gold")});
     }
+    for (const Achievement& achievement : m_achievements)
+        m_order.push_back(&achievement);
 }
 
 void CAchievementPage::Open(int chapter, int highlighted)
@@ -156,12 +160,12 @@ void CAchievementPage::ReadAchievementCsvData()
         achievement.isRewarded = record.rewardTaken != 0;
         achievement.progress = step == record.steps.end() ? 0 : std::max(step->second.curStep, 0);
     }
-    std::ranges::sort(m_achievements, {}, [this](const Achievement& achievement) {
-        const int group = achievement.id == m_highlighted ? 0
-                          : achievement.IsWaiting()       ? 1
-                          : !achievement.isReached        ? 2
-                                                          : 3;
-        return std::pair(group, achievement.id);
+    std::ranges::sort(m_order, {}, [this](const Achievement* achievement) {
+        const int group = achievement->id == m_highlighted ? 0
+                          : achievement->IsWaiting()       ? 1
+                          : !achievement->isReached        ? 2
+                                                           : 3;
+        return std::pair(group, achievement->id);
     });
     showChapter();
 }
@@ -178,10 +182,8 @@ void CAchievementPage::chooseChapter(int chapter)
 void CAchievementPage::showChapter()
 {
     std::vector<const Achievement*> shown;
-    for (const Achievement& achievement : m_achievements) {
-        if (achievement.chapter == m_chapter)
-            shown.push_back(&achievement);
-    }
+    std::ranges::copy_if(m_order, std::back_inserter(shown),
+                         [this](const Achievement* each) { return each->chapter == m_chapter; });
     m_list.Set(std::move(shown), &Achievement::id);
 }
 

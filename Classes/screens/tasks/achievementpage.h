@@ -58,7 +58,8 @@ private:
 
     RowList<const Achievement*> m_list{*this};  // those of the chapter
     int m_chapter = 0;
-    std::vector<Achievement> m_achievements;
+    std::vector<Achievement> m_achievements;  // all, for good: the lists point to them
+    std::vector<const Achievement*> m_order;
     int m_highlighted = -1;
     int m_claimed = -1;  // whose answer is on its way
 

@@ -27,13 +27,20 @@ namespace {
 enum Id {
     CLOSE = 1000,
     TITLE = 1001,
+    FRAME = 1002,
+    STAGE_FRAME = 1003,
     STAGES = 1004,
     REWARDS = 1005,
     TRIES = 1007,
     PORTRAIT = 1008,
     CHALLENGE = 1009,
+    FIRST_SKILL_MARK = 1010,  // of two
+    PORTRAIT_MARK = 1012,
+    CHOICE_FRAME = 1014,
     CARD = 2000,
+    DESCRIPTION_MARK = 2001,
     HEAD = 2002,
+    NUMBER_PLATE = 2003,
     LINES = 2004,
     CARD_STEP = 2005,
     CLEARED = 2006,
@@ -67,14 +74,6 @@ constexpr Dress kDress[] = {
     dress::Backdrop(),
     dress::TitleBand(TITLE),
     dress::Icon(4008, 16, 22),
-    dress::Frame(1002, "GroupBoxNormal"),
-    dress::Frame(1003, "StaticNormal3"),
-    dress::Frame(1014, "StaticNormal5"),
-    dress::Icon(1012, 36, 1),
-    dress::Icon(2001, 14, 14),
-    dress::Icon(2003, 25, 0),
-    dress::Icon(1010, 4, 21).Over(),
-    dress::Icon(1011, 4, 22).Over(),
 };
 
 constexpr unsigned kPale = 0xFFCCC3BA;
@@ -298,12 +297,18 @@ void CMasterTestPage::DrawUnder()
 {
     m_purse.Draw();
     DrawPicture(RectOf(PORTRAIT), m_portrait.Get());
+    DrawPanel(RectOf(FRAME), "GroupBoxNormal");
+    DrawPanel(RectOf(STAGE_FRAME), "StaticNormal3");
+    DrawPanel(RectOf(CHOICE_FRAME), "StaticNormal5");
+    DrawIcon(RectOf(PORTRAIT_MARK), 36, 1);
     const RECTF& first = RectOf(LINES);
     float down = 0;
     for (const std::string& line : m_description) {
         DrawText(line, Moved(first, 0, -down), kDescription);
         down += first.Height();
     }
+    DrawIcon(RectOf(DESCRIPTION_MARK), 14, 14);
+    DrawIcon(RectOf(NUMBER_PLATE), 25, 0);
     DrawDigits(GetStringByID(kFirstNumber + m_selected), RectOf(NUMBER), {.step = 1});
 }
 
@@ -316,6 +321,8 @@ void CMasterTestPage::DrawOver()
         const POINTF middle = Centre(m_list.GetCell(m_cleared - 1)[HEAD]);
         m_clearedSparks.DrawAt(middle.x, middle.y);
     }
+    DrawIcon(RectOf(FIRST_SKILL_MARK), 4, 21);
+    DrawIcon(RectOf(FIRST_SKILL_MARK + 1), 4, 22);
     DrawText(formatText(kTriesLeft, GetMyVarInt("DAOSHI_SHILIAN_NUM") < 1 ? 1 : 0), RectOf(TRIES),
              {.colour = kWhite});
 }

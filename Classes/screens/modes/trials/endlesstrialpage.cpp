@@ -395,10 +395,10 @@ void CEndlessTrialPage::endSweep()
 
 void CEndlessTrialPage::DrawUnder()
 {
-    if (m_rests)
-        DrawPanel(Grow(RectOf(PURSE), 4), "StaticNormal14");
     m_purse.Draw();
     drawTabs();
+    if (m_rests)
+        DrawPanel(RectOf(PURSE), "StaticNormal14");
     Touchable(
         RectOf(ALL_REWARDS), [this] { showAllRewards(); }, Fires::OnTap, kButtonSound);
 }

@@ -19,6 +19,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/tasks/activities.h"
 #include "Classes/world/server_clock.h"
+#include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
 
@@ -99,6 +100,7 @@ constexpr int kAppears = 63, kRecorded = 16;  // sounds
 constexpr unsigned kSummoningModel = 2695;
 constexpr unsigned kSummoningTime = 2000, kLead = 700, kShowTime = 1300, kClickPause = 2000;  // ms
 constexpr size_t kLongestRecord = 100;
+constexpr RECTF kQuestionMark = {0, 32, 0, 64};  // in its file
 
 constexpr Dress kDress[] = {
     dress::Icon(ADVERTS, 15, 1),
@@ -352,12 +354,12 @@ void CSpriteCollectPage::SetCollectRecord(Result& result)
                    GetStringByID(kFirstStyle + (style == 1 || style == 2 ? style - 1 : 2));
     }
 
-    std::vector<std::string> lines;
+    std::vector<std::string> lines(m_record.begin(), m_record.end());
     WrapText(describe(result.number, draw), RectOf(RECORD_LINE).Width(), {.scale = 0.8f}, lines);
-    lines.insert(lines.end(), m_record.begin(), m_record.end());
-    lines.resize(std::min(lines.size(), kLongestRecord));
+    if (lines.size() > kLongestRecord)
+        lines.erase(lines.begin(), lines.end() - kLongestRecord);
     m_record.Set(std::move(lines));
-    m_record.Reset();
+    m_record.SetOffset(m_record.GetMaxOffset());
 }
 
 void CSpriteCollectPage::ReadSpriteAttribute(int type)
@@ -442,7 +444,9 @@ void CSpriteCollectPage::DrawOver()
         drawAdverts();
     else if (m_preview) {
         DrawSpriteFigure(*m_preview, RectOf(FIGURE));
-        DrawPicture(RectOf(QUESTION_MARK), m_questionMark.Get());
+        const RECTF& mark = RectOf(QUESTION_MARK);
+        ga::graphics::RenderTexture(mark.left, mark.top, mark.Width(), mark.Height(), kWhite,
+                                    m_questionMark.Get(), kQuestionMark);
     }
     drawRecord();
     drawLuck();

@@ -56,7 +56,8 @@ constexpr PortraitSpots kSpots = {.model = FIRST_CELL,
                                   .flow = StarFlow::Down,
                                   .badge = BADGE,
                                   .digit = DIGIT,
-                                  .name = NAME};
+                                  .name = NAME,
+                                  .namesLevel = true};
 
 constexpr int kColours = 10;  // others aren't listed
 
@@ -223,8 +224,6 @@ void CSpriteStorehousePage::DrawUnder()
 void CSpriteStorehousePage::DrawOver()
 {
     m_styles.Draw();
-    PortraitSpots spots = kSpots;
-    spots.namesLevel = m_styles.GetChosen() == 0;
     const RECTF& first = RectOf(FIRST_CELL);
     m_sprites.DrawPage([&](const Listed& listed, int cell) {
         CSpirit* sprite = Me().GetSpriteByType(listed.type);
@@ -233,7 +232,7 @@ void CSpriteStorehousePage::DrawOver()
         const RECTF& place = RectOf(FIRST_CELL + static_cast<unsigned>(cell));
         const POINTF shift = {place.left - first.left, place.top - first.top};
         m_backdrops[cell].Draw(Moved(RectOf(BACKDROP), shift.x, shift.y), sprite->m_colour);
-        DrawPortrait(*this, *sprite, spots, shift);
+        DrawPortrait(*this, *sprite, kSpots, shift);
         if (listed.canBeTrained)
             m_marks[cell].Draw(Moved(RectOf(NAME), shift.x, shift.y - RectOf(NAME).Height()));
     });

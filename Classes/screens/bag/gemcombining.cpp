@@ -9,6 +9,7 @@
 #include "Classes/kit/questions.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/bag/packagepage.h"
+#include "Classes/session/overlays/goods_drop.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/my_goods.h"
@@ -80,7 +81,6 @@ constexpr int kPrice = 10000;
 constexpr unsigned kLastLevel = 9;
 constexpr int kRates[] = {0, 0, 35, 65, 100};  // by the number of gems
 constexpr float kRow = 80;
-constexpr unsigned kBagButton = 7008;  // of the main bar
 
 constexpr unsigned kSuccess = 17, kFailure = 18;  // animations
 constexpr int kSuccessSound = 9, kFailureSound = 10;
@@ -471,9 +471,9 @@ void CGemcombiningpage::RenderStoneAdd()
     const unsigned elapsed = ga::time::GetCurTime() - *m_resultAt;
     if (elapsed <= kRest)
         return drawGem(m_awaited, rest);
-    const RECTF bag = GetPageControlRectf("mainbarpage.xml", kBagButton);
+    const POINTF bag = GetBagButtonPlace();
     const RECTF& start = RectOf(RESULT);
     const float part = Ratio(elapsed - kRest, kFlight);
-    drawGem(m_awaited, RectAt(start.left + (bag.left - start.left) * part,
-                              start.top + (bag.top - start.top) * part, rest.Width(), rest.Height()));
+    drawGem(m_awaited, RectAt(start.left + (bag.x - start.left) * part,
+                              start.top + (bag.y - start.top) * part, rest.Width(), rest.Height()));
 }

@@ -67,7 +67,8 @@ TEST_F(OtherPlayerTrack, GemsOfAKindAreCombined)
         "wait 200\npress gemcombining.xml 3002\nwait 300\nshot build/tracks/other_player/gem_list.png\n"
         "press gemcombining.xml 3002\npress gemcombining.xml 6000\nwait 200\n"
         "shot build/tracks/other_player/gems.png\npress gemcombining.xml 6001\nwait 700\n"
-        "shot build/tracks/other_player/combined.png\nwait 1500\npress gemcombining.xml 1003\n"
+        "shot build/tracks/other_player/combined.png\nwait 450\n"
+        "shot build/tracks/other_player/flying_gem.png\nwait 1050\npress gemcombining.xml 1003\n"
         "gone gemcombining.xml");
     EXPECT_EQ(player.GetGoodsAmountInBags("red_stone"), 0);
     EXPECT_EQ(player.GetGoodsAmountInBags("gongjishi1"), 1);

@@ -50,6 +50,7 @@ enum Text {
     kSucceeded = 30415,
     kCannotGrow = 30418,
     kCap = 30864,
+    kTopLevel = 32010,
     kFullyGrown = 32011,
     kMissingForTen = 40153,
     kMissingForOne = 40161,
@@ -149,6 +150,8 @@ unsigned CQianghuaPage::IconOf(const std::string&) const
 // What isn't coloured by its tags stays unseen.
 void CQianghuaPage::TellStory(DescWriter& writer) const
 {
+    if (!CanGrow())
+        writer.Wrap(GetStringByID(kTopLevel), 0xFF545556);
     writer.Markup(GetStringByID(kStory), 1);
     int level = 0;
     if (CanGrow() && !CheckVipFunction(kTenTimesRight, level)) {

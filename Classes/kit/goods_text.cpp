@@ -415,7 +415,8 @@ QualityGrade GetGoodsQualityNameAndColorByQuality(int quality)
 
 unsigned GetStoneNameColour(int quality)
 {
-    return ChangeStringColor2Uint(GetGoodsPinZhiColorString(quality) + 1);
+    constexpr int kLastColoured = 4;
+    return quality <= kLastColoured ? ChangeStringColor2Uint(GetGoodsPinZhiColorString(quality) + 1) : kWhite;
 }
 
 void DrawHeader(const DescLines& header, const RECTF& name, POINTF others)

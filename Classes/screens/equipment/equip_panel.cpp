@@ -1,6 +1,7 @@
 #include "Classes/screens/equipment/equip_panel.h"
 
 #include <algorithm>
+#include <span>
 #include <utility>
 
 #include "Classes/data/occupations.h"
@@ -231,7 +232,9 @@ void EquipPanel::drawGoods()
             m_sparkles[index].DrawAt(at(control).right - kSparkleInset, at(control).bottom - kSparkleInset);
         return has;
     };
-    if (sparkle(static_cast<bool>(m_desc.gem), 0, GEM))
+    const auto gemHoles = std::span(m_desc.holes).first(kGemHolesShown);
+    sparkle(std::ranges::any_of(gemHoles, [](const EquipHole& hole) { return bool(hole.gem); }), 0, GEM);
+    if (m_desc.gem)
         DrawIcon(at(GEM), m_desc.gem.imageSet, m_desc.gem.icon);
     if (sparkle(m_desc.stars > 0, 1, STAR))
         DrawIcon(at(STAR), 0, StarTier(m_desc.stars).icon);

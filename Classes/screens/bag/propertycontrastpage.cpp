@@ -89,6 +89,7 @@ void CPropertyContrastPage::Open(const CPlayer& other, int view)
     Show({ITEM_GROUND, STAR, FIRST_PITCH + 2, FIRST_PITCH + 3}, hasItems);
     Show(WING_ICON, view != kSprites);
     Show({ICON_FRAME, SPRITE_ICON}, view == kSprites);
+    Show(AREA, true);
 
     // With some room below the last one.
     const auto rowsOf = [](const Side& side) { return std::max(side.attributes.size(), side.items.size()); };

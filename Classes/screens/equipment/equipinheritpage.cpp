@@ -118,6 +118,7 @@ void CEquipInheritPage::Build()
     for (auto [column, side] : {std::pair{&m_worn, &kWornSide}, {&m_new, &kNewSide}}) {
         column->lines.Place(side->lines, kInheritDesc);
         column->lines.Drive(side->scrollbar, true);
+        Show(side->starText, true);
     }
     OnClose(CLOSE);
     OnClick(WEAR, [this] {

@@ -53,11 +53,7 @@ constexpr int kRows = 16;         // the image set of rows
 constexpr Dress kDress[] = {
     dress::Frame(1016, "DialogNormal3"),
     dress::Frame(1007, "StaticNormal3"),
-    dress::Frame(4001, "StaticNormal8").IfShown(),
-    dress::Frame(4002, "StaticNormal8").IfShown(),
-    dress::Frame(4003, "StaticNormal8").IfShown(),
     dress::Frame(3001, "ScrollbarNormal").IfShown(),
-    dress::Frame(4006, "StaticNormal7").IfShown().Over(),
 };
 
 }  // namespace
@@ -291,6 +287,14 @@ void SkillTabPage::Update()
 
 // Drawing
 
+void SkillTabPage::DrawGround()
+{
+    if (!ShowsSkills())
+        return;
+    for (const unsigned frame : {NOW_FRAME, NEXT_FRAME, PRICE_FRAME})
+        DrawPanel(RectOf(frame), "StaticNormal8");
+}
+
 void SkillTabPage::DrawUnder()
 {
     m_tabs.Draw();
@@ -304,6 +308,7 @@ void SkillTabPage::DrawOver()
     const SkillEntry* skill = GetChosen();
     if (!skill || !ShowsSkills())
         return;
+    DrawPanel(RectOf(DESCRIPTION), "StaticNormal7");
     drawChosen(Me(), *skill);
     drawSlots();
     m_list.Draw([this](const ListCell& row) { drawRow(row); });

@@ -81,6 +81,7 @@ protected:
 
     void Build() override;
     void Update() override;
+    void DrawGround() override;
     void DrawUnder() override;
     void DrawOver() override;
 

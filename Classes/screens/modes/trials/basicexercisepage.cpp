@@ -115,7 +115,8 @@ void CBasicExercisePage::Build()
     explanation.SetRect(&RectOf(WINDOW));
     explanation.SetTextScale(0.9f);
     m_explanation.Place(WINDOW);
-    m_explanation.Drive(SCROLLBAR, true);
+    m_explanation.Drive(SCROLLBAR);
+    Enable(SCROLLBAR, false);
     OnClose(CLOSE, kCloseSound, [this] {
         ResetExercise();
         Close();

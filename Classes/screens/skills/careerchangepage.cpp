@@ -510,5 +510,7 @@ void CCareerChangePage::drawSuccess()
     ga::model::Manager::GetInstance()->RenderPass0();
     ga::model::Manager::GetInstance()->RenderPass1();
     m_pedestal.m_matWorld = Placed({0.2f, 0.2f, 0.2f}, 0, {0, m_figure->GetPosY(), 6});
-    stage.Draw(kPedestal, m_pedestal, "s000");
+    const ga::model::Model* pedestal = FindModel(kPedestal);
+    const auto* first = pedestal ? pedestal->FindAnimDescByID(0) : nullptr;
+    stage.Draw(kPedestal, m_pedestal, first ? first->name.c_str() : "");
 }

@@ -531,13 +531,14 @@ void CWingUpdate::drawCost()
     DrawIcon(RectOf(COST_ICON), 0, 30);
     if (m_isBreakthrough)
         return;
-    if (player.GetRoleLevel() < m_neededLevel)
+    const bool isTooYoung = player.GetRoleLevel() < m_neededLevel;
+    if (isTooYoung)
         DrawText(formatText(kNoteOnLevel, m_neededLevel), RectOf(NOTE), kPrice);
-    if (!m_upgradesLeft)
+    else if (m_upgradesLeft)
+        DrawText(*m_upgradesLeft > 0 ? formatText(kUpgradesLeft, *m_upgradesLeft) : formatText(kUsedUp, 0),
+                 RectOf(NOTE), kPrice);
+    if (!m_upgradesLeft || *m_upgradesLeft > 0)
         return;
-    if (*m_upgradesLeft > 0)
-        return DrawText(formatText(kUpgradesLeft, *m_upgradesLeft), RectOf(NOTE), kPrice);
-    DrawText(formatText(kUsedUp, 0), RectOf(NOTE), kPrice);
     const bool isHeld = Touchable(RectOf(VIP), offerVip);
     DrawIcon(Grow(RectOf(VIP), isHeld ? 5 : 0), 0, 48);
     DrawText(formatText(kTimeLeft, GetServerClock().timeToMidnight()), RectOf(RESET_TIME), kPrice);

@@ -4,6 +4,7 @@
 
 #include "Classes/data/client_defaults.h"
 #include "Classes/kit/clip.h"
+#include "Classes/lua/lua_script.h"
 #include "Classes/net/records/salary.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/salary/salaryexchangepage.h"
@@ -104,9 +105,12 @@ void CSalaryHome::Build()
 
 void CSalaryHome::Open()
 {
-    const CPlayer* player = GetMainPlayer();
+    CPlayer* player = GetMainPlayer();
     if (IsSubmitVersion() || !player)
         return;
+    // What this gives isn't shown, nor the rank below: the scripts may use the occasion.
+    if (CToLuaScript* script = GetPublicScript())
+        script->call("GetMainCommodity");
     m_commodities = ListCommodities();
     m_featured.clear();
     std::ranges::copy_if(m_commodities, std::back_inserter(m_featured), &Commodity::isFeatured);
@@ -114,6 +118,7 @@ void CSalaryHome::Open()
     GetSalary().stock.clear();
     m_yesterday = player->GetVarInt("YESTERDAY_SALARY");
     m_yesterdayPart = player->GetVarInt("YESTERDAY_SALARY_PER");
+    player->ExecuteFunc("GetSalaryRank", m_yesterdayPart);
     m_today = player->GetVarInt("DAY_ADD_SALARY");
     m_todayPart = player->GetVarInt("DAY_ADD_SALARY_PER");
     m_winnersRise = -RectOf(WINNERS).Height();

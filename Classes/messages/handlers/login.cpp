@@ -96,6 +96,7 @@ void HandleLoginToGameLogic(const Cmd::tagLoginMsgGameServer& server)
         std::string(Cmd::text(server.address)), static_cast<int>(server.port),
         std::string(Cmd::text(server.token)), std::string(Cmd::text(server.account)),
         static_cast<int>(server.userid)};
+    GameManager::GetInstance()->SetGameState(E_VERSIONUPDATE);  // he may be among the zones
     versionupdate::CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_GAMESERVER);
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/screens/startup/loginpage.h"
 #include "Classes/screens/startup/quvlandpage.h"
 #include "Classes/screens/startup/zone_choice.h"
+#include "Classes/session/login/return_roads.h"
 #include "Classes/world/game.h"
 #include "ga/language/format_text.h"
 #include "platform/settings.h"
@@ -170,6 +171,8 @@ void CGameServerListPage::backToLogin()
 {
     PlayUiSoundEffect(kButtonSound);
     Close();
+    if (GetGameState() != E_VERSIONUPDATE)
+        return ReturnLogin();
     Dialog* page = usesAccounts() ? GetPageDialog<CLoginPage>() : GetPageDialog<CQuvLandPage>();
     if (page)
         page->Open(false);

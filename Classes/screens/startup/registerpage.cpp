@@ -5,6 +5,7 @@
 #include "Classes/session/game_manager.h"
 #include "Classes/session/login/account_store.h"
 #include "Classes/session/login/login_requests.h"
+#include "Classes/session/login/return_roads.h"
 #include "ga/graphics/quad.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
@@ -88,7 +89,7 @@ void CRegisterPage::OnRegAccountResult(int result, const std::string& account, c
         return TNotify(kRefused);
     SetAccAndPassward(account, password);
     SaveLocalInfo();
-    CVersionUpdatePage::GetInstance()->SetState(versionupdate::E_LOGIN);
+    ReturnLogin();
     TNotify(kRegistered);
 }
 

@@ -1,6 +1,8 @@
 #include "Classes/net/client_connect.h"
 #include "Classes/net/records/login.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/session/login/account_store.h"
 #include "Classes/world/game.h"
 #include "tests/support/played_track.h"
 
@@ -23,6 +25,34 @@ TEST_F(PlayedTrack, LoginEndsAcceptedByTheGameServer)
 
     play("server cut\nwait 100");
     EXPECT_FALSE(bIsConnect);
+}
+
+TEST_F(PlayedTrack, LoginFollowsTheBindingOfAnAccount)
+{
+    ASSERT_TRUE(playFile("login.track"));
+    GetInterface()->ShowAccountNumberBindingPage();
+    play("press accountbindingpage.xml 1001\nuntil gameserverlistpage.xml\nwait 300\ntap 60 60");
+    play("press loginpage.xml 8000\ngone loginpage.xml\nwait 1000");
+    EXPECT_TRUE(bIsConnect);
+
+    GetInterface()->ShowAccountNumberBindingPage();
+    play(R"(press accountbindingpage.xml 3000
+        press bindnewaccountpage.xml 2000
+        type lan
+        press bindnewaccountpage.xml 2001
+        type paper-kite
+        press bindnewaccountpage.xml 2002
+        type paper-kite
+        key back
+        press bindnewaccountpage.xml 3000
+        until loginpage.xml
+        wait 300
+        shot build/tracks/login/bound.png
+        press loginpage.xml 8000
+        gone loginpage.xml
+        wait 1000)");
+    EXPECT_TRUE(bIsConnect);
+    EXPECT_EQ(GetAccount(), "lan");
 }
 
 }  // namespace

@@ -130,6 +130,32 @@ TEST_F(LoginPagesTest, APersonRegistersPicksAZoneAndLogsIn)
     EXPECT_EQ(GetPage<CLoginPage>()->GetPWD(), "paper-lantern");
 }
 
+TEST_F(LoginPagesTest, TheServerMaySendHimBackToTheZones)
+{
+    ASSERT_TRUE(isReady());
+    CLoginPage& page = *GetPage<CLoginPage>();
+    page.SetName("mei");
+    page.SetPWD("paper-lantern");
+    const auto leadOn = server_.setAnswer(
+        host::Request::Login, 3,
+        [](host::GameLink& link, const RecordReader&) { link.send(Cmd::tagLoginMsgDeviceLogin{}); });
+    play(kLogIn);
+    EXPECT_TRUE(playUntil(IsPageOpen<CGameServerListPage>));
+    play(kGroupTab);
+    play(kThirdZone);
+    show("zone-after-login");
+    EXPECT_TRUE(page.IsVisible() && !page.IsConnecting());
+    EXPECT_EQ(page.GetCurZoneID(), 3);
+
+    // Or it leads him on at once.
+    server_.setAnswer(host::Request::Login, 3, [=](host::GameLink& link, const RecordReader& login) {
+        link.send(Cmd::tagLoginMsgDeviceLogin{});
+        leadOn(link, login);
+    });
+    play(kLogIn);
+    EXPECT_TRUE(playUntil([] { return bIsConnect; }));
+}
+
 TEST_F(LoginPagesTest, TheChannelsAccountLeadsIntoTheGame)
 {
     OpenChannel channel;

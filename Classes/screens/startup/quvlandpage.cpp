@@ -33,7 +33,7 @@ enum ControlId {
 };
 constexpr unsigned kChannelControls[] = {CHANNEL_LOGIN, CARD, SWITCH_ACCOUNT};
 constexpr unsigned kServiceControls[] = {FIRST_SERVICE, SECOND_SERVICE};
-constexpr unsigned kSharedControls[] = {CHANGE_ZONE, VERSION, ZONE_NAME, REPLAY_VIDEO};
+constexpr unsigned kSharedControls[] = {CHANGE_ZONE, VERSION, ZONE_NAME};
 
 constexpr int kLoginFailed = 46;  // a text
 
@@ -79,7 +79,10 @@ void CQuvLandPage::Build()
     OnFormClick(
         SWITCH_ACCOUNT, [] { channelSdk().logout(); }, kLoginSound);
     OnTap(CHANGE_ZONE, kZoneSound, [this] { OpenZoneList(); });
-    OnTap(REPLAY_VIDEO, kNoSound, PlayIntroVideo);
+    OnTap(REPLAY_VIDEO, kNoSound, [this] {
+        if (!IsConnecting())
+            PlayIntroVideo();
+    });
     OnTap(FIRST_SERVICE, kLoginSound, [] { platform::shell().call(platform::kLogInAtFirstService, ""); });
     OnTap(SECOND_SERVICE, kLoginSound, [] { platform::shell().call(platform::kLogInAtSecondService, ""); });
     ServerDetected();

@@ -13,7 +13,6 @@
 #include "Classes/world/rules/tasks/reward_days.h"
 #include "Classes/world/rules/tasks/task_chains.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/spirit/spirit.h"
 #include "Classes/world/view/view.h"
 #include "ga/console/console.h"
 #include "ga/input/input.h"
@@ -88,8 +87,8 @@ void forgetPosSkills()
 
 void placeSpirit(float x, float y)
 {
-    if (CSpirit* spirit = GetMainPlayer() ? GetMainPlayer()->GetSprit() : nullptr)
-        spirit->m_pos = {x, y, spirit->m_pos.z};
+    if (CPlayer* player = GetMainPlayer())
+        player->PlaceSprit(x, y);
 }
 
 void setWing(int id)

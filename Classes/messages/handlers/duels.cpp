@@ -248,7 +248,7 @@ void HandleHeroFightInit(const Cmd::tagHeroFight& fight)
     scene.SetNeedSyncDeaths(true);
     GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_ONLINE;
     player.SetPosXYZ(fight.x, fight.y, 0);
-    player.SetSpiritPosXY(fight.x, fight.y);
+    player.PlaceSprit(fight.x, fight.y);
     player.SetCamp(1);
 
     CPlayer* opponent = FindOtherPlayer(fight.opponentId);

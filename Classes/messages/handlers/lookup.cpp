@@ -3,7 +3,6 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
-#include "Classes/world/spirit/spirit.h"
 
 CShape* FindShape(uint32_t type, uint32_t id)
 {
@@ -26,9 +25,8 @@ CPlayer* FindOtherPlayer(uint32_t id)
 void PlaceShape(CShape& shape, float x, float y)
 {
     shape.SetPosXY(x, y);
-    const CPlayer* player = shape.AsPlayer();
-    if (CSpirit* spirit = player ? player->GetSprit() : nullptr)
-        spirit->m_pos = {x, y, spirit->m_pos.z};
+    if (CPlayer* player = shape.AsPlayer())
+        player->PlaceSprit(x, y);
 }
 
 void AllShapeCanBeAttack(bool can)

@@ -275,6 +275,7 @@ public:
     // The single one that follows him, beside those of the list.
     CSpirit* GetSprit() const { return m_pSpirit.get(); }
     void NewSprit();
+    void PlaceSprit(float x, float y);
     SpiritList* GetSpriteList() { return &m_spirits; }
     void AddSprite(std::unique_ptr<CSpirit> spirit);
     void DeleteSpriteById(int type);

@@ -64,6 +64,12 @@ void CPlayer::NewSprit()
     m_pSpirit = std::make_unique<CSpirit>();
 }
 
+void CPlayer::PlaceSprit(float x, float y)
+{
+    if (m_pSpirit)
+        m_pSpirit->m_pos = {x, y, m_pSpirit->m_pos.z};
+}
+
 void CPlayer::AddSprite(std::unique_ptr<CSpirit> spirit)
 {
     if (spirit)

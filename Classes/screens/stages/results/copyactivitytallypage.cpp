@@ -164,7 +164,7 @@ void CCopyActivityTallyPage::DeletData()
     player->ResetSkillCoolDownTime();
     player->SetPosXYZ(11.97f, -1.3f, 0);
     player->SetDirAngle(90);
-    player->SetSpiritPosXY(11.97f, -1.3f);
+    player->PlaceSprit(11.97f, -1.3f);
 }
 
 // Leaving

@@ -5,6 +5,7 @@
 #include "Classes/openers/common.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/hud/mainbarpage.h"
+#include "Classes/screens/hud/simpleinfopage.h"
 #include "Classes/screens/stages/panel/enemybossnamebarpage.h"
 #include "Classes/session/entry/scene_entry.h"
 #include "Classes/session/guide/touch_guide.h"
@@ -66,8 +67,10 @@ void CWaitingEnterScenePage::Open()
 {
     ClearAllSceneGuide();
     SetIsRenderWaitting("", false);
-    if (CPlayer* player = GetMainPlayer())
+    if (CPlayer* player = GetMainPlayer()) {
         player->SetNotShowSkill(-1);
+        player->MarkAsEntering();
+    }
     const zConfigTable* pictures = GetLoadingTextureTable();
     m_smallPicture.Set(cellText(pictures, m_sceneId, "TEXTURE"));
     m_bigPicture.Set(cellText(pictures, m_sceneId, "BigTEXTURE"));
@@ -81,6 +84,7 @@ void CWaitingEnterScenePage::Close()
 {
     Page::Close();
     CallPage(&CMainBarPage::RefreshSkillPrompt);
+    CallPage(&CSimpleInfoPage::SetAutPathSeqAnim);
     CallPage(&CEnemyBossNameBarPage::Rest);
 }
 

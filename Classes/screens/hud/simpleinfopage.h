@@ -21,6 +21,7 @@ public:
     // Both with a sound.
     void PlayFightPowerChangeEffect(bool play);
     void PlayEffectOnControl(int id);
+    void SetAutPathSeqAnim() { m_autoPath.Restart(); }
 
     // The button that tells of activities which have opened: its control, and whether it may be drawn.
     void SetActivitiesOpenIconEnable(bool enable);

@@ -394,8 +394,9 @@ public:
     void SetIsWinInCopy(bool isWon) { m_bIsWinInCopy = isWon; }
     bool GetIsWinInMasterTest() const { return m_bIsWinInMasterTest; }
     void SetIsWinInMasterTest(bool isWon) { m_bIsWinInMasterTest = isWon; }
-    // True for the first who asks.
+    // He is on his way into a scene. True for the first who asks.
     bool GetIsNewEnterIn();
+    void MarkAsEntering() { m_bIsNewEnterIn = true; }
     unsigned Get973Time() const { return m_n973Time; }
     void Set973Time(unsigned time) { m_n973Time = time; }
     void Add973Time(unsigned time) { m_n973Time += time; }

@@ -10,7 +10,7 @@
 
 namespace {
 
-// That of the titles which the players around are told of.
+// That of titles which the players around are told of, though they aren't worn.
 constexpr int32_t kSharedState = 2;
 
 stUseTitle* named(PlayerTitles::Map& titles, std::string_view name)
@@ -91,7 +91,9 @@ void CPlayer::syscTitle()
     const CPlayer* main = GetMainPlayer();
     if (!main)
         return;
-    const auto isShared = [](const auto& entry) { return entry.second.state == kSharedState; };
+    const auto isShared = [](const auto& entry) {
+        return entry.second.state == stUseTitle::kWorn || entry.second.state == kSharedState;
+    };
     Cmd::tagSyscTitle head;
     head.playerId = main->GetID();
     head.count = static_cast<uint32_t>(std::ranges::count_if(m_titles.owned, isShared));

@@ -247,12 +247,13 @@ TEST(Player, GetsHisOwnSkillsBackAfterTwoGhosts)
     EXPECT_EQ(player.GetModelID(), 1020u);
 }
 
-TEST(Player, TakesOffTheTitleOfTheSameTypeFirst)
+TEST(Player, TakesOffTheTitleOfTheSameTypeFirstAndTellsWhatIsWorn)
 {
     TestWorld world({{"data/title.csv", table("ID,titletype\nold,1\nnew,1\nother,2")}});
     world.enter(TestWorld::kTown);
     CPlayer& player = world.player();
-    for (const stUseTitle& title : {titleOf("old", 1), titleOf("other", 1), titleOf("new", 2)})
+    for (const stUseTitle& title :
+         {titleOf("old", 1), titleOf("other", 1), titleOf("new", 0), titleOf("rare", 2)})
         player.AddTitle(&title);
     player.ScreenShowTitle();
 
@@ -265,8 +266,11 @@ TEST(Player, TakesOffTheTitleOfTheSameTypeFirst)
 
     player.syscTitle();
     const TestWorld::Record told = world.sentAround().at(0);
-    EXPECT_EQ(std::tuple(told.size(), told[1], told[17], told[21], RecordReader(told).text(29)),
-              std::tuple(165u, 145, TestWorld::kPlayerId, 1, "new"));
+    EXPECT_EQ(std::tuple(told.size(), told[1], told[17], told[21]),
+              std::tuple(25u + 3 * 140, 145, TestWorld::kPlayerId, 3));
+    const RecordReader titles(told);
+    EXPECT_THAT((std::vector{titles.text(29), titles.text(169), titles.text(309)}),
+                ElementsAre("old", "other", "rare"));
 }
 
 TEST(Player, MayHaveOneFriendMoreThanTheLimitSays)

@@ -410,7 +410,7 @@ void PlayerDecoder::wings(const RoleSource& source)
     source.read("curWingID", wings.curWingID);
     for (const RoleSource& entry : entries) {
         const tagWingInfo wing{entry["id"].toInt(), entry["level"].toInt()};
-        wings.wingMap.emplace(wing.id, wing);
+        wings.wingMap.insert_or_assign(wing.id, wing);
     }
 }
 

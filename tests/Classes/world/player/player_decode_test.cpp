@@ -316,6 +316,10 @@ TEST_F(PlayerRole, HasPartsThatOnlyJsonCarries)
     EXPECT_EQ(player.GetSprit()->GetOrigid(), 7);
     player.json_decode(roleWith(R"("spirit": null)"));
     EXPECT_EQ(player.GetSprit()->GetOrigid(), 7) << "null is no spirit";
+    for (const char* level : {"1", "2"})
+        player.json_decode(roleWith(R"("wing": {"wingdatanum": 1, "0wingdata": {"id": 3, "level": )" +
+                                    std::string(level) + "}}"));
+    EXPECT_EQ(player.GetAllWingInfo()->wingMap.at(3).level, 2);
 
     player.GetAllWingAdvance()->wingAdvance = {{1, 1}};
     player.Reset();

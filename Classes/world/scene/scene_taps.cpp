@@ -35,8 +35,7 @@ void select(const CShape& shape)
 
 bool CanTouchShapes()
 {
-    const CPlayer* player = GetMainPlayer();
-    return !IsTalking() && !GetWorldUi().IsBusy() && !(player && player->IsAtWork());
+    return !IsTalking() && !GetWorldUi().IsBusy();
 }
 
 void CScene::OnClickScene(float x, float y)

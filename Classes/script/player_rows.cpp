@@ -22,6 +22,14 @@ void silent(CPlayer& player, Parameters... arguments)
     (player.*Method)(arguments...);
 }
 
+// Calls a method with an object that scripts may lack. Then there is nothing to do, or to tell.
+template <auto Method, class T, class... Parameters>
+auto withAny(CPlayer& player, const T* object, Parameters... arguments)
+{
+    using Result = decltype((player.*Method)(*object, arguments...));
+    return object ? (player.*Method)(*object, arguments...) : Result();
+}
+
 // Scripts can only pass titles and tasks on. They get copies, which stay good when the player loses the
 // original.
 template <class T>
@@ -197,7 +205,7 @@ constexpr Row kPlayer[] = {
     {"AutoGotoNpc", call<&CPlayer::AutoGotoNpc>, {-1, -1}},
     {"AutoGotoNpcByID", call<&CPlayer::AutoGotoNpcByID>},
     {"CancelAutoCommands", call<&CPlayer::CancelAutoCommands>, {false}},
-    {"QueryTaskStateString", call<&CPlayer::QueryTaskStateString>},
+    {"QueryTaskStateString", call<withAny<&CPlayer::QueryTaskStateString, CMonster>>},
     {"QueryNowHaveTaskState", call<&CPlayer::QueryNowHaveTaskState>},
     {"ChangeNpcTaskState", call<&CPlayer::ChangeNpcTaskState>},
     {"CheckAndUpdateTaskTip", call<&CPlayer::CheckAndUpdateTaskTip>, {0}},
@@ -208,7 +216,7 @@ constexpr Row kPlayer[] = {
     {"DelQuest", call<&CPlayer::DelQuest>},
     {"ClearTask", call<&CPlayer::ClearTask>},
     {"ClearDailyTask", call<&CPlayer::ClearDailyTask>},
-    {"AddDailyTask", call<&CPlayer::AddDailyTask>},
+    {"AddDailyTask", call<withAny<&CPlayer::AddDailyTask, taskItem>>},
     {"GoToNpcByQuestId", call<&CPlayer::GoToNpcByQuestId>},
     {"DeleteSameMoveTo", call<&CPlayer::DeleteSameMoveTo>},
     {"DeleteSameTouchNpc", call<&CPlayer::DeleteSameTouchNpc>},
@@ -335,8 +343,8 @@ constexpr Row kPlayer[] = {
     {"ResetCamp", call<&CPlayer::ResetCamp>},
     {"SetMaxLianJiTime", call<silent<&CPlayer::SetMaxLianJiTime, int>>},
     {"ReQuestGetBuffer", call<&CPlayer::ReQuestGetBuffer>},
-    {"CheckShapeInAround", call<&CPlayer::CheckShapeInAround>},
-    {"checkShapeInViewPoint", call<&CPlayer::checkShapeInViewPoint>},
+    {"CheckShapeInAround", call<withAny<&CPlayer::CheckShapeInAround, CShape, float>>},
+    {"checkShapeInViewPoint", call<withAny<&CPlayer::checkShapeInViewPoint, CShape>>},
     {"GetIsWinInCopy", call<&CPlayer::GetIsWinInCopy>},
     {"SetIsWinInCopy", call<&CPlayer::SetIsWinInCopy>},
     {"SaveMapScore", call<&CPlayer::SaveMapScore>},

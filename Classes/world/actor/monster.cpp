@@ -171,10 +171,10 @@ void CMonster::RequestChangeFirstEnemy(CShape*)
                 report.shapeID, report.enemyType, report.enemyID);
 }
 
-void CMonster::SetTouchFunction(const char* name)
+void CMonster::SetTouchFunction(std::optional<std::string> name)
 {
     if (name)
-        m_role.touchFunction = name;
+        m_role.touchFunction = std::move(name);
 }
 
 void CMonster::OnClickedByPlayer()

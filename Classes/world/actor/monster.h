@@ -98,7 +98,8 @@ public:
     bool HasBlockedCells() const { return m_role.blockedArea.has_value(); }
 
     // The global function that runs when the player touches it.
-    void SetTouchFunction(const char* name);
+    // Nothing happens without a name.
+    void SetTouchFunction(std::optional<std::string> name);
     bool HasTouchFunction() const { return m_role.touchFunction.has_value(); }
     void OnClickedByPlayer();
 

@@ -20,6 +20,8 @@ TEST(PlayerRows, LetAScriptReadAndChangeThePlayer)
              "assert(table.concat({this:GetOutSpriteNumByType(7, 8, 9)}) == '000')",
              "assert(this:GetOccName() == '' and this:GetUnionName() == '' and this:CheckCanAddFriend())",
              "assert(not pcall(this.ReQuest2PickUpGoods, this, nil))",
+             "this:AddDailyTask(nil) assert(this:QueryTaskStateString(nil) == '')",
+             "assert(this:CheckShapeInAround(nil, 1) == false and this:checkShapeInViewPoint(nil) == false)",
              // A spirit has one owner, however often it is added.
              "this:NewSprit() local pet = this:GetSprit() this:AddSprite(pet) this:AddSprite(pet) "
              "this:AddSprite(nil)"

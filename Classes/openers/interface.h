@@ -50,6 +50,8 @@ public:
     }
     // Null for an empty slot, and for a number that is none.
     ga::ui::Dialog* GetDialog(int slot) const;
+    // For scripts, which know every page from the start: also one that isn't made yet.
+    ga::ui::Dialog* GetHandle(int slot) const;
 
     // What the open screens hold beyond his steering. Those for which it depends say so each time.
     Hold GetHold() const;
@@ -92,9 +94,9 @@ public:
 private:
     struct PageDesc {
         int slot;
-        const char* layout;
+        const char* layout;  // null for one that is never made
         Hold hold;
-        std::unique_ptr<ga::ui::Dialog> dialog;
+        std::unique_ptr<ga::ui::Dialog> dialog;  // until it is made
     };
 
     void InitPage();

@@ -56,13 +56,15 @@ CInterface::~CInterface()
 
 void CInterface::describePlain(int slot, const char* layout, Hold hold)
 {
-    if (platform::files::exists(ga::ui::LayoutPath(layout)))
-        m_descriptions.push_back({slot, layout, hold, std::make_unique<Dialog>()});
+    const bool hasLayout = platform::files::exists(ga::ui::LayoutPath(layout));
+    m_descriptions.push_back({slot, hasLayout ? layout : nullptr, hold, std::make_unique<Dialog>()});
 }
 
 bool CInterface::init(Dialog*& made)
 {
     made = nullptr;
+    while (m_next < m_descriptions.size() && !m_descriptions[m_next].layout)
+        ++m_next;
     if (m_next == m_descriptions.size()) {
         HideAll();
         return true;
@@ -94,6 +96,12 @@ void CInterface::Destroy()
 Dialog* CInterface::GetDialog(int slot) const
 {
     return slot > 0 && slot < std::ssize(m_slots) ? m_slots[slot] : nullptr;
+}
+
+Dialog* CInterface::GetHandle(int slot) const
+{
+    const auto page = std::ranges::find(m_descriptions, slot, &PageDesc::slot);
+    return page != m_descriptions.end() && page->dialog ? page->dialog.get() : GetDialog(slot);
 }
 
 Hold CInterface::GetHold() const

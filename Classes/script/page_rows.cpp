@@ -18,14 +18,14 @@ namespace {
 template <int Slot, class Page>
 Object pageIn(const CInterface& pages)
 {
-    return {pages.GetDialog(Slot), kType<Page>};
+    return {pages.GetHandle(Slot), kType<Page>};
 }
 
 constexpr Row kGetters[] = {
 #define PAGE(slot, Class, layout, holds, getter) {#getter, call<&pageIn<slot, Class>>},
 #include "Classes/screens/pages.def"
     // Scripts know the class of every page but this one.
-    {"GetGmPage", call<[](const CInterface& pages) { return pages.GetDialog<CGmPage>(); }>},
+    {"GetGmPage", call<[](const CInterface& pages) { return pages.GetHandle(PageSlot<CGmPage>()); }>},
 };
 
 constexpr Type* kPageTypes[] = {

@@ -129,6 +129,7 @@ TEST_F(Scripts, SeeWhatTheirPackageHas)
         {"return HWS_TILE, ga.ui.CONTROL_TEXTEX, CONTROL_BUTTON", "524288 12 nil"},
         {"return tolua.type(pages:GetMsgBoxPage()), pages:GetWaittingPage():IsVisible()",
          "CMsgBoxPage false"},
+        {"return tolua.type(pages:GetMiningRewardPage())", "CMiningRewardPage"},  // without a layout
         {"game:MsgBox('lamp', EMSG_OK) return ui:GetPopUpDialog() == pages:GetMsgBoxPage()", "true"},
         {"map = pages:GetMapAwardPage() map:BeginPopup() map:ShowWindow(false) EndPopup(map) "
          "return pages:GetMsgBoxPage():IsVisible()",

@@ -57,13 +57,15 @@ void TextEx::SetText(std::string_view text)
     const RichText::Format format = {font, icons, wrapWidth_, lineHeight_, GetTextColor(), GetTextScale()};
     if (text == text_ && format == format_ && font->GetSerial() == font_)
         return;
-    const std::u16string characters = language::utf8_to_ucs2(text);
-    if (characters.empty() && !text.empty())
+    unsigned short characters[kMaxLength + 1];
+    int left = math::saturate<int>(text.size()), count = std::size(characters);
+    if (!language::utf8_to_ucs2(text.data(), &left, characters, &count))
         return;
     text_ = text;
     format_ = format;
     font_ = font->GetSerial();
-    layout_.ParseTaggedText(language::CutText(characters, kMaxLength), format);
+    layout_.ParseTaggedText(language::CutText(std::u16string(characters, characters + count), kMaxLength),
+                            format);
     view_ = {};
 }
 

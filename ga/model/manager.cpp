@@ -122,18 +122,23 @@ std::string Manager::GetModelPathByID(unsigned id) const
     return id < kMaxModels ? list_[id].path : "";
 }
 
-bool Manager::HasFile(unsigned id) const
+Manager::FileState Manager::GetFileState(unsigned id) const
 {
-    return !list_[id].path.empty() && resource::IsExistFile(ModelFile(list_[id].path));
+    if (list_[id].path.empty())
+        return {};
+    std::string file = resource::GetFileFullPath(ModelFile(list_[id].path));
+    std::error_code error;
+    const auto written = std::filesystem::last_write_time(file, error);
+    return {std::move(file), written};
 }
 
 Model* Manager::Load(unsigned id)
 {
-    // A download may bring the file; else one failure is enough.
-    const bool hasFile = HasFile(id);
-    if (const auto failed = failed_.find(id); failed != failed_.end() && failed->second == hasFile)
+    // A download may bring the file, or a better one; else one failure is enough.
+    FileState file = GetFileState(id);
+    if (const auto failed = failed_.find(id); failed != failed_.end() && failed->second == file)
         return nullptr;
-    failed_[id] = hasFile;
+    failed_[id] = std::move(file);
     if (!list_[id].path.empty()) {
         Model& model = models_.try_emplace(id, id).first->second;
         model.m_nLastUseTime = time::GetCurTime();

@@ -9,9 +9,11 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <map>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "ga/math/bounds.h"
@@ -79,14 +81,16 @@ private:
     };
 
     Manager() = default;
-    bool HasFile(unsigned id) const;
+    // Of a model: where it lies, and when it was written. A download changes that.
+    using FileState = std::pair<std::string, std::filesystem::file_time_type>;
+    FileState GetFileState(unsigned id) const;
     Model* Load(unsigned id);
     void ReadModelList();
 
     std::vector<Entry> list_ = std::vector<Entry>(kMaxModels);
     std::map<unsigned, Model> models_;
-    // Those that can't be had, and whether they had a file when that was tried.
-    std::map<unsigned, bool> failed_;
+    // Those that can't be had, and their files when that was tried.
+    std::map<unsigned, FileState> failed_;
     std::map<unsigned, math::BoundingBox> boxes_;
     bool debugModel_ = false;
 };

@@ -64,10 +64,14 @@ TEST_F(ModelManagerTest, GivesModel0InPlaceOfMissingOnes)
     EXPECT_EQ(reports, 2);  // of 5 and 8999, though they were asked for again
     EXPECT_EQ(box->max.y, standIn->GetBoundingBoxMax()->max.y);
 
-    // It comes by a download.
+    // It comes by a download, damaged at first.
+    const std::string file = folder_.path() + "model/sword/missing";
     std::filesystem::create_directory(folder_.path() + "model/sword");
-    std::filesystem::copy_file(sourcePath("sample/model/sword/sword.model"),
-                               folder_.path() + "model/sword/missing");
+    folder_.write("model/sword/missing", "?");
+    EXPECT_EQ(models().GetModel(5), standIn);
+    std::filesystem::copy_file(sourcePath("sample/model/sword/sword.model"), file,
+                               std::filesystem::copy_options::overwrite_existing);
+    std::filesystem::last_write_time(file, std::filesystem::last_write_time(file) + std::chrono::seconds(1));
     EXPECT_EQ(models().GetModel(5)->m_nModelID, 5u);
     EXPECT_LT(models().GetModelMaxBoundingBox(5)->max.y, box->max.y);
 

@@ -81,9 +81,19 @@ PointHit ComboBox::PtInWindowRect(POINTF point) const
     return PtInRectF(&list, point) ? POINT_INSIDE : POINT_OUTSIDE;
 }
 
+// The frame, and the room that is left below the last item, belong to the nearest one.
+int ComboBox::findItem(POINTF point) const
+{
+    const RECTF list = GetRowFrame();
+    if (GetLastRow() <= GetFirstRow() || !PtInRectF(&list, point) || PtInRectF(&GetRect(), point))
+        return -1;
+    const int below = static_cast<int>(GetRowRect(GetFirstRow()).bottom - point.y);
+    return std::clamp(GetFirstRow() + below / std::max(GetRowHeight(), 1), GetFirstRow(), GetLastRow() - 1);
+}
+
 void ComboBox::OnRowPressed(POINTF point)
 {
-    const int row = FindRow(point);
+    const int row = findItem(point);
     if (row < 0)
         return;
     selected_ = row;
@@ -145,13 +155,14 @@ void ComboBox::drawList(TypeFont& font, ImageSet& images)
 {
     LayOutRows();
     DrawFrame(&images, GetPieces().first<FRAME_PIECES>(), GetRowFrame(), GetBgImageColor(),
-              {HasStyle(HWS_TILE), FrameFill::Opaque});
+              {HasStyle(HWS_TILE)});
     if (selected_ >= GetFirstRow() && selected_ < GetLastRow()) {
         const RECTF row = GetRowRect(selected_);
         RECTF band;
         images.GetRect(GetPieces()[ROW_BAND], &band);
         graphics::BeginUIQuad(images.GetImageTexture());
-        graphics::SendUIQuadToCache(row.left, row.top, row.Width(), row.Height(), &band, GetBgImageColor());
+        graphics::SendUIQuadToCacheTile(row.left, row.top, row.Width(), row.Height(), &band,
+                                        GetBgImageColor());
         graphics::EndUIQuad();
     }
 

@@ -56,6 +56,7 @@ protected:
     int CountRows() const override { return open_ ? GetItemCount() : 0; }
     RECTF GetRowFrame() const override;
     float GetBarWidth() const override { return getDropSize().x; }
+    int GetPageSize() const override { return GetRoomForRows(); }
     void OnRowPressed(POINTF point) override;
 
 private:
@@ -65,6 +66,7 @@ private:
     };
 
     POINTF getDropSize() const;
+    int findItem(POINTF point) const;
     void drawBox(ImageSet& images) const;
     void drawList(TypeFont& font, ImageSet& images);
 

@@ -44,6 +44,7 @@ void RowControl::LayOutRows()
     bar_->ShowWindow(true);
     bar_->SetRect(&rect);
     bar_->SetMaxPos(hidden);
+    bar_->SetPageSize(GetPageSize());
     bar_->SetPos(first);
 }
 

@@ -32,6 +32,8 @@ protected:
     // The frame that the rows stand in.
     virtual RECTF GetRowFrame() const { return GetRect(); }
     virtual float GetBarWidth() const { return 12; }
+    // What a touch beside the bar's slider moves it by.
+    virtual int GetPageSize() const { return 1; }
 
     // A touch of the rows; those that begin on the scroll bar are none.
     virtual void OnRowPressed(POINTF /*point*/) {}

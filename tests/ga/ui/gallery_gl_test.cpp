@@ -462,6 +462,8 @@ TEST_F(GalleryTest, TakesChoices)
     play("tap 200 405");
     EXPECT_FALSE(place.isOpen());
     EXPECT_EQ(place.GetSelItem(), 3);
+    play("tap 200 310\ntap 200 336");
+    EXPECT_EQ(place.GetSelItem(), 5) << "the nearest to the room that is left";
     // The last one of a list that must be scrolled.
     place.SetListMax(2);
     play("tap 200 310\ndrag 310 380 310 300 100\ntap 200 355");

@@ -71,7 +71,7 @@ void draw(const tagQuadAnim::Key& key, float x, float y)
 
 tagQuadAnim::Key tagQuadAnim::GetKeyFrameDataByTime(unsigned time) const
 {
-    if (!keys.empty() && time >= keys.back().time)
+    if (keys.size() == 1 || (!keys.empty() && time >= keys.back().time))
         return keys.back();
     const auto [from, to, progress] = FindKeys(keys, time);
     if (!from)

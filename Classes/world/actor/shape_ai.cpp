@@ -136,8 +136,10 @@ void CShape::StandState()
         return;
     m_progress.aim = ShapeRef(target);
     m_progress.thinkTime = GetCurTime();
-    if (PieChoose(ai.firstActions) == kMove)
-        return wander(PieChoose(ai.moves));
+    if (PieChoose(ai.firstActions) == kMove) {
+        wander(PieChoose(ai.moves));
+        return;
+    }
 
     const int skillId = PieChooseSkill(ai.firstSkills);
     if (!IsFixPos() || skillId == -1)
@@ -177,8 +179,8 @@ void CShape::takeSecondAction(const CShape& target)
     m_progress.secondActionTime = GetCurTime();
     if (PieChoose(ai.secondActions) == kSecondStrike)
         strikeOrApproach(&target, PieChooseSkill(ai.secondSkills));
-    else if (const int moveType = PieChoose(ai.secondMoves); moveType != 0)
-        wander(moveType);
+    else if (const int moveType = PieChoose(ai.secondMoves); moveType != 0 && !wander(moveType))
+        ChangeToStandState();
 }
 
 void CShape::FollowPlayerState()
@@ -270,13 +272,14 @@ void CShape::strikeOrApproach(const CShape* target, int skillId)
     m_progress.state = kFollow;
 }
 
-void CShape::wander(int moveType)
+bool CShape::wander(int moveType)
 {
     kmVec2 place;
     if (IsFixPos() || !AI_GetMoveToPostionWithType(moveType, place.x, place.y))
-        return;
+        return false;
     walkTo(place);
     m_progress.state = kRunAway;
+    return true;
 }
 
 void CShape::walkTo(kmVec2 place)

@@ -149,17 +149,22 @@ TEST_F(ShapeAi, TheNarrowestProfileThatReachesTheTargetDecides)
 
 TEST_F(ShapeAi, AProfileMayAddASecondAction)
 {
-    CShape& wolf = world.addMonster(7, 2.5f, -2);
-    tagAiInfo& profile = wolf.Ai().profiles[1] = wolf.Ai().defaults;
-    profile.secondActionRate = 100;
-    profile.secondActions = {{0, 1}};
-    profile.secondMoves = {{2, 1}};
-    int frames = 0;
-    while (world.player().GetHP() == 100 && ++frames < 500)
-        world.frame();
-    while (wolf.GetAiState() == kUseSkill && ++frames < 500)
-        world.frame();
-    EXPECT_EQ(wolf.GetAiState(), kRunAway);
+    for (const auto& [fixPos, next] : {std::pair(0, kRunAway), {1, kStand}}) {
+        world.player().SetHP(100);
+        CShape& wolf = world.addMonster(7, 2.5f, -2);
+        wolf.Traits().fixPos = fixPos;
+        tagAiInfo& profile = wolf.Ai().profiles[1] = wolf.Ai().defaults;
+        profile.secondActionRate = 100;
+        profile.secondActions = {{0, 1}};
+        profile.secondMoves = {{2, 1}};
+        int frames = 0;
+        while (world.player().GetHP() == 100 && ++frames < 500)
+            world.frame();
+        while (wolf.GetAiState() == kUseSkill && ++frames < 500)
+            world.frame();
+        EXPECT_EQ(wolf.GetAiState(), next);
+        wolf.Delete();
+    }
 }
 
 TEST_F(ShapeAi, ARiderIsDrawnOnItsCarrierWhileThatLives)

@@ -144,7 +144,7 @@ struct ShapeTraits {
 };
 
 struct ShapeStates {
-    TimedState hardStraight;  // stunned
+    TimedState hardStraight{.length = 1000};  // stunned; scripts are told this length of one that never was
     TimedState cannotHardStraight;
     TimedState parry;
     TimedState taunt;

@@ -12,6 +12,7 @@
 #include "Classes/screens/hud/fight/skill_buttons.h"
 #include "Classes/screens/hud/fight/story_talk.h"
 #include "Classes/session/input/steering.h"
+#include "Classes/world/ai/path_astar.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
 #include "Classes/world/game.h"
@@ -192,7 +193,7 @@ ga::ui::PointHit CMainScenePage::PtInWindowRect(POINTF point) const
 bool CMainScenePage::TouchBegan(const platform::Touch& touch)
 {
     const bool taken = Page::TouchBegan(touch);
-    if (IsEditMode() || Manager::GetInstance()->IsEditMode())
+    if (IsEditMode() || Manager::GetInstance()->IsEditMode() || PathAStar::IsEditMode())
         return false;
     const POINTF point = touch.current;
     if (m_pieces->skills.Covers(point))

@@ -383,10 +383,11 @@ void CScene::ShowGo(int seconds)
     if (seconds != 0 && InShowGoState())
         return;
     m_goStart = ga::time::GetCurTime();
+    m_goSince = platform::gameClock().calendar();
     m_goSeconds = static_cast<unsigned>(seconds);
 }
 
 bool CScene::InShowGoState() const
 {
-    return (ga::time::GetCurTime() - m_goStart) / 1000 < m_goSeconds;
+    return static_cast<unsigned>(platform::gameClock().calendar() - m_goSince) < m_goSeconds;
 }

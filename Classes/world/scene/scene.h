@@ -372,6 +372,7 @@ private:
     bool m_sceneTimeDown = false;
     bool m_stopSceneTime = false;
     uint32_t m_goStart = 0;
+    std::time_t m_goSince = 0;  // the same by the calendar, which slow motion doesn't hold up
     unsigned m_goSeconds = 0;
     std::time_t m_createTime = platform::gameClock().calendar();
 

@@ -59,7 +59,7 @@ bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent)
     Want<CShoppingUnionPage>();
     AskAsPlayer(
         [=](CPlayer& asker) { asker.ExcuteScriptFunction("s_requestunionshoppinginfo", first, second, 0); });
-    if (CShoppingUnionPage* page = GetPage<CShoppingUnionPage>())
+    if (CShoppingUnionPage* page = GetPage<CShoppingUnionPage>(); page && parent)
         page->SetCurOpenPage(parent);
     return true;
 }

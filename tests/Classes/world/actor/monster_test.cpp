@@ -87,7 +87,7 @@ struct MonsterTest : testing::Test {
                         function Wave(monster) calls = calls .. "the monster's own comes first" end
                         function Greet(monster) calls = calls .. "greet " .. monster:GetOrigID() .. ";" end)"},
                     {"plain.lua", R"(
-                        function Start() this:SetTouchFunction("Greet") end
+                        function Start() this:SetTouchFunction("Greet") this:SetTouchFunction(nil) end
                         function Wave(monster) monster:SetExtraValue(4, 8) end)"}};
     CScene& scene = world.enter();
 };

@@ -198,7 +198,7 @@ std::optional<platform::Point> CGameApplication::findControl(const char* layout,
     const ga::ui::Dialog* screen = findOpenScreen(layout);
     const ga::ui::Control* control = screen ? screen->GetControl(id) : nullptr;
     const auto ifHeard = [](std::optional<POINTF> place) {
-        return place && IsBlindTap(*place, platform::gameClock().realMs()) ? std::nullopt : place;
+        return place && IsBlindTap(0, *place, platform::gameClock().realMs()) ? std::nullopt : place;
     };
     if (const auto* bar = dynamic_cast<const CLuaActivityPage*>(screen); bar && !control)
         return ifHeard(bar->FindIcon(id));

@@ -78,8 +78,10 @@ void Page::ShowWindow(bool show)
     Dialog::ShowWindow(show && canBeThere());
     if (IsVisible()) {
         inputReached();
-        if (!wasVisible)
+        if (!wasVisible) {
+            NoteShown(*this);
             OnShown();
+        }
         return;
     }
     LetGo();

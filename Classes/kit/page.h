@@ -116,7 +116,8 @@ public:
         m_dressing.Add(*this, table, layer);
     }
     // What a control of the layout does, in place of what it did before. An action may give a bool, here and
-    // for all places below: false when it was refused, and then it makes no sound.
+    // for all places below: false when it was refused, and then it makes no sound. One that is meant tap by
+    // tap calls LetNextTapCount (taps.h), or the next tap waits for the server.
     template <class Act>
     void OnClick(unsigned id, int sound, Act&& action)
     {

@@ -60,11 +60,11 @@ bool hasBlessingLeft(const CPlayer& player)
 
 // Payments and shortfalls
 
-bool CanPay(int64_t owned, int64_t price, const std::function<void()>& lacks)
+bool MayPay(int64_t owned, int64_t price, const std::function<void()>& lacks)
 {
     if (owned < price)
         lacks();
-    return owned >= price && (price <= 0 || IsPriceSeen());
+    return owned >= price && (price <= 0 || HasPausedToPay());
 }
 
 void OfferGold()
@@ -72,10 +72,10 @@ void OfferGold()
     Ask(kNoGold, [] { OpenCShoppingMallPage(0); }, {.yes = kToTheMall});
 }
 
-bool HasGoldOrOffer(int64_t price)
+bool MayPayGold(int64_t price)
 {
     const CPlayer* player = GetMainPlayer();
-    return player && CanPay(player->GetGold(), price, OfferGold);
+    return player && MayPay(player->GetGold(), price, OfferGold);
 }
 
 bool OfferMoney()
@@ -87,12 +87,14 @@ bool OfferMoney()
     return true;
 }
 
-bool HasMoneyOrOffer(int64_t price, int notice)
+bool MayPayMoney(int64_t price, int notice)
 {
     const CPlayer* player = GetMainPlayer();
-    if (player && player->GetMoney() < price && !OfferMoney())
-        TNotify(notice);
-    return player && player->GetMoney() >= price;
+    const auto lacks = [notice] {
+        if (!OfferMoney())
+            TNotify(notice);
+    };
+    return player && MayPay(player->GetMoney(), price, lacks);
 }
 
 void ShowSource(std::string_view key)
@@ -127,7 +129,7 @@ void BuyStamina(int sceneId, int level)
         return;
     if (GetStamina() >= GetStaminaCap())
         TNoastL(kStaminaIsFull);
-    else if (HasGoldOrOffer(player->GetVitBuyCost()))
+    else if (MayPayGold(player->GetVitBuyCost()))
         player->BuyVIT(sceneId, level);
 }
 

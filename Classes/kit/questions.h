@@ -1,6 +1,6 @@
 // What screens ask and tell through the message box, and where they send a player who lacks something.
 //
-//     if (HasGoldOrOffer(price))
+//     if (MayPayGold(price))
 //         Ask(formatText(kReallyBuy, price), [id] { buy(id); });
 //
 // Ask, Tell, ShowHelp and ShowGoodsTip come with it (openers/).
@@ -15,17 +15,18 @@
 
 // --- Payments and shortfalls
 
-// Asked before he pays, of whatever he has. `lacks` tells him that it is too little.
-bool CanPay(int64_t owned, int64_t price, const std::function<void()>& lacks);
+// Asked before he pays, of whatever he has. `lacks` tells him that it is too little. These also refuse,
+// without a word, when he can't have seen yet that it costs something: he taps again.
+bool MayPay(int64_t owned, int64_t price, const std::function<void()>& lacks);
 
 // Leads to the mall.
 void OfferGold();
 // The same for gold.
-bool HasGoldOrOffer(int64_t price);
+bool MayPayGold(int64_t price);
 // Leads to the blessing. False, and no box, while he is too young for it or has none left.
 bool OfferMoney();
 // Without a blessing to offer it shows the notice.
-bool HasMoneyOrOffer(int64_t price, int notice = 180051);
+bool MayPayMoney(int64_t price, int notice = 180051);
 // Where to get goods.
 void ShowSource(std::string_view key);
 

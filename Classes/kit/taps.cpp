@@ -3,13 +3,14 @@
 #include <algorithm>
 #include <cmath>
 #include <deque>
+#include <map>
 #include <optional>
 #include <utility>
 
 #include "Classes/kit/rects.h"
 #include "Classes/net/client_connect.h"
+#include "Classes/world/answers_due.h"
 #include "Classes/world/game.h"
-#include "Classes/world/role_state.h"
 #include "Classes/world/server_clock.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
@@ -17,16 +18,12 @@
 
 namespace {
 
-constexpr float kReach = 45;  // icons lie further apart
-constexpr int32_t kDoubleTap = 240, kTimeToFollow = 350, kTimeToSee = 500, kTimeToReadPrice = 1000;  // ms
-constexpr int32_t kTimeToTurn = 2000;                       // until the server has answered
-constexpr uint32_t kUsualWait = 1000, kLongestWait = 5000;  // for the server
-constexpr size_t kMostButtons = 10;                         // as many as there are fingers
-
-float sizeOf(const RECTF& rect)
-{
-    return rect.Width() * rect.Height();
-}
+constexpr float kReach = 45;                                                    // icons lie further apart
+constexpr int32_t kDoubleTap = 240, kTimeToSee = 500, kTimeToReadPrice = 1000;  // ms
+constexpr int32_t kTimeToTurn = 2000;  // until the server has answered
+constexpr uint32_t kUsualWait = 1000;  // for the server
+constexpr int32_t kLongestFrame = 5000;
+constexpr size_t kMostButtons = 10;  // as many as there are fingers
 
 // What a finger would press.
 struct Target {
@@ -36,6 +33,7 @@ struct Target {
     // One that grows or slides stays the same.
     bool operator==(const Target& other) const
     {
+        const auto sizeOf = [](const RECTF& rect) { return rect.Width() * rect.Height(); };
         const RECTF &here = button.place, &there = other.button.place;
         const float most = std::max(sizeOf(here), sizeOf(there));
         return (button.isCross && other.button.isCross) ||
@@ -43,43 +41,37 @@ struct Target {
     }
 };
 
+// The last one of a finger.
 struct Tap {
-    POINTF place;
-    uint32_t at;                  // ms, as all times here; or of a later one there that came too soon
-    std::optional<Target> meant;  // none when it has got another meaning
-    std::optional<Target> lies;   // there by now
+    POINTF place = {-2 * kReach, -2 * kReach};
+    uint32_t at = 0;                   // ms, as all times here; or of a later one there that came too soon
+    std::optional<Target> meant = {};  // none when it has got another meaning
+    std::optional<Target> lies = {};   // there by now
     std::optional<uint32_t> newSince = {};
-    bool wentOn = false;  // though something else lay there
+    bool wentOn = false;   // though something else lay there
+    bool wasFree = false;  // what it did, so he hasn't seen yet what the next one there costs
+    bool hasPaused = true;
+
+    bool isAt(POINTF point) const
+    {
+        return std::abs(point.x - place.x) < kReach && std::abs(point.y - place.y) < kReach;
+    }
 };
-std::optional<Tap> g_last;
+std::map<int, Tap> g_taps;
+int g_finger = 0;  // that has tapped last
 
 // A button that has acted.
 struct Pressed {
     Target button;
     uint32_t at;  // when the finger came, or a later one that came too soon
-    bool countsEachTime = false;
-    bool wasFree = true;
-
-    struct Question {
-        uint32_t at;
-        uint32_t timesAsked;
-    };
-    std::optional<Question> question = {};  // to the server
+    enum { kOnce, kSlowly, kEachTime } counts = kOnce;
+    std::optional<AnswersDue> answers = {};
 };
 std::deque<Pressed> g_pressed;  // the last one at the end
 Pressed* g_acting = nullptr;
 
-// Rows that have changed.
-struct Moved {
-    RECTF area;
-    uint32_t at;
-};
-std::optional<Moved> g_moved;
-
-uint32_t now()
-{
-    return platform::gameClock().realMs();
-}
+RECTF g_movedRows = {};  // the last ones that have changed
+uint32_t g_movedAt = 0;
 
 Target targetAt(POINTF place)
 {
@@ -91,34 +83,16 @@ Target targetAt(POINTF place)
 bool isWithin(int32_t time, uint32_t since, uint32_t frame)
 {
     const auto passed = static_cast<int32_t>(frame - since);
-    return passed < time && passed > -static_cast<int32_t>(kLongestWait);
-}
-
-bool isNewThere(POINTF place, bool isButton, uint32_t frame)
-{
-    if (g_moved && PtInRectF(&g_moved->area, place) && isWithin(kTimeToFollow, g_moved->at, frame))
-        return true;
-    return g_last && g_last->newSince && std::abs(place.x - g_last->place.x) < kReach &&
-           std::abs(place.y - g_last->place.y) < kReach &&
-           (isWithin(kTimeToSee, *g_last->newSince, frame) ||
-            (isButton && isWithin(kTimeToSee, g_last->at, frame)));
-}
-
-// For how many ms the server has owed it an answer, if it does. Some servers may never tell the time.
-std::optional<uint32_t> waitsFor(const Pressed& pressed)
-{
-    const ServerClock& clock = GetServerClock();
-    if (!pressed.question || !bIsConnect || clock.hasHeard(pressed.question->timesAsked))
-        return std::nullopt;
-    const uint32_t waited = now() - pressed.question->at;
-    return clock.hasHeard(0) || waited < kLongestWait ? std::optional(waited) : std::nullopt;
+    return passed < time && passed > -kLongestFrame;
 }
 
 // Whether its button is deaf. Pages can be left over a stalled link, too.
 bool isTooSoon(const Pressed& pressed, uint32_t frame)
 {
-    return (!pressed.countsEachTime && isWithin(kDoubleTap, pressed.at, frame)) ||
-           (!pressed.button.button.isCross && waitsFor(pressed) > kUsualWait);
+    if (pressed.counts != Pressed::kEachTime && isWithin(kDoubleTap, pressed.at, frame))
+        return true;
+    return pressed.answers && !pressed.button.button.isCross && !pressed.answers->isOver() &&
+           (pressed.counts == Pressed::kOnce || pressed.answers->age() > kUsualWait);
 }
 
 auto findPressed(const Target& target)
@@ -128,44 +102,66 @@ auto findPressed(const Target& target)
 
 }  // namespace
 
-void NoteTap(POINTF place, uint32_t frame, bool isBlind)
+void NoteTap(int finger, POINTF place, uint32_t frame, bool isBlind)
 {
+    Tap& before = g_taps[finger];
     const Target target = targetAt(place);
     if (!isBlind) {
-        g_last = {place, frame, target, target};
+        const bool goesOn = before.isAt(place) && isWithin(kTimeToReadPrice, before.at, frame);
+        before = {.place = place,
+                  .at = frame,
+                  .meant = target,
+                  .lies = target,
+                  .wasFree = goesOn && before.wasFree,
+                  .hasPaused = !goesOn || !before.wasFree};
+        g_finger = finger;
         return;
     }
     // He hasn't looked up yet.
-    if (const auto before = findPressed(target); before != g_pressed.end())
-        before->at = frame;
-    if (g_last) {
-        g_last->at = frame;
-        g_last->wentOn = true;
+    if (const auto pressed = findPressed(target); pressed != g_pressed.end())
+        pressed->at = frame;
+    if (before.isAt(place)) {
+        before.at = frame;
+        before.wentOn = true;
+        before.wasFree |= before.newSince.has_value();
     }
+}
+
+void NoteLift(int finger)
+{
+    g_finger = finger;
+}
+
+void NoteTapThrough()
+{
+    Tap& tap = g_taps[g_finger];
+    tap.meant = tap.lies = targetAt(tap.place);
 }
 
 void ForgetTap()
 {
-    g_last.reset();
+    g_taps[g_finger] = {};
 }
 
 void ActForTap(const std::function<void()>& act)
 {
-    Pressed pressed = {Target(), now()};
-    if (g_last && g_last->meant)
-        pressed = {*g_last->meant, g_last->at};
-    const uint32_t lastSerial = g_externMsgIncresID;
+    Tap& tap = g_taps[g_finger];
+    Pressed pressed = {tap.meant.value_or(Target()), tap.at};
+    tap.wasFree = true;
+    // Asking for the time is no question.
+    const auto timesAsked = [] { return g_externMsgIncresID - GetServerClock().timesAsked(); };
+    const uint32_t askedBefore = timesAsked();
     g_acting = &pressed;
     act();
     g_acting = nullptr;
     if (const auto before = findPressed(pressed.button); before != g_pressed.end()) {
-        pressed.question = before->question;
+        pressed.answers = before->answers;
         g_pressed.erase(before);
     }
-    if (g_externMsgIncresID != lastSerial) {
-        if (!waitsFor(pressed))
-            pressed.question = {now(), GetServerClock().timesAsked()};
-        GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
+    if (timesAsked() != askedBefore) {
+        const AnswersDue answers = AwaitAnswers();
+        if (!pressed.answers || pressed.answers->isOver())
+            pressed.answers = answers;
     }
     if (!IsEmpty(pressed.button.button.place))
         g_pressed.push_back(pressed);
@@ -173,63 +169,64 @@ void ActForTap(const std::function<void()>& act)
         g_pressed.pop_front();
 }
 
-void LetNextTapCount()
+void LetNextTapCount(bool alsoInHaste)
 {
     if (g_acting)
-        g_acting->countsEachTime = true;
+        g_acting->counts = alsoInHaste ? Pressed::kEachTime : Pressed::kSlowly;
 }
 
-bool IsPriceSeen()
+bool HasPausedToPay()
 {
-    if (!g_acting)
-        return true;
-    const Pressed* before = g_pressed.empty() ? nullptr : &g_pressed.back();
-    g_acting->wasFree = before && before->wasFree && before->button == g_acting->button &&
-                        isWithin(kTimeToReadPrice, before->at, g_acting->at);
-    return !g_acting->wasFree;
+    Tap& tap = g_taps[g_finger];
+    tap.wasFree = !tap.hasPaused;
+    return tap.hasPaused;
 }
 
-void NoteNews()
+void NoteNews(const ga::ui::Dialog* dialog)
 {
-    if (g_last)
-        g_last->meant = g_last->lies = std::nullopt;
-    if (g_acting)
-        g_acting->wasFree = false;
-    else if (!g_pressed.empty())
-        g_pressed.back().wasFree = false;
+    for (auto& [finger, tap] : g_taps) {
+        tap.wasFree = false;
+        if (!dialog || (tap.meant && tap.meant->dialog == dialog))
+            tap.meant = tap.lies = std::nullopt;
+    }
+    std::erase_if(g_pressed, [=](const Pressed& pressed) { return pressed.button.dialog == dialog; });
+    if (g_acting && g_acting->button.dialog == dialog)
+        g_acting->button = {};
 }
 
-void NoteNews(const ga::ui::Dialog& dialog)
+void NoteShown(const ga::ui::Dialog& dialog)
 {
-    if (g_last && g_last->meant && g_last->meant->dialog == &dialog)
-        NoteNews();
+    for (Pressed& pressed : g_pressed) {
+        if (pressed.button.dialog == &dialog)
+            pressed.answers.reset();
+    }
 }
 
 void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area)
 {
-    const bool wasTappedThere =
-        g_last && g_last->meant && g_last->meant->dialog == &dialog && PtInRectF(&area, g_last->place);
-    if (!g_last || wasTappedThere || !isWithin(kTimeToTurn, g_last->at, now()))
-        g_moved = {area, now()};
+    const Tap& tap = g_taps[g_finger];
+    const bool wasTappedThere = tap.meant && tap.meant->dialog == &dialog && PtInRectF(&area, tap.place);
+    if (wasTappedThere || !isWithin(kTimeToTurn, tap.at, platform::gameClock().realMs()))
+        g_movedRows = area, g_movedAt = platform::gameClock().realMs();
 }
 
 void NotePicture()
 {
-    if (!g_last)
-        return;
-    const Target target = targetAt(g_last->place);
-    if (std::exchange(g_last->lies, target) == target)
-        return;
-    g_last->newSince = now();
-    if (g_last->meant == target && !g_last->wentOn)
-        g_last->newSince.reset();
+    for (auto& [finger, tap] : g_taps) {
+        const Target target = targetAt(tap.place);
+        if (std::exchange(tap.lies, target) == target)
+            continue;
+        tap.newSince =
+            tap.meant == target && !tap.wentOn ? std::nullopt : std::optional(platform::gameClock().realMs());
+    }
 }
 
-bool IsBlindTap(POINTF place, uint32_t frame, bool isLed)
+bool IsBlindTap(int finger, POINTF place, uint32_t frame, bool isLed)
 {
     NotePicture();  // what has just acted isn't even drawn yet
-    const Target target = isLed ? Target() : targetAt(place);
-    const auto pressed = findPressed(target);
-    return isNewThere(place, !IsEmpty(target.button.place), frame) ||
+    const Tap& tap = g_taps[finger];
+    const auto pressed = findPressed(isLed ? Target() : targetAt(place));
+    return (tap.isAt(place) && tap.newSince && isWithin(kTimeToSee, *tap.newSince, frame)) ||
+           (PtInRectF(&g_movedRows, place) && isWithin(kTimeToSee, g_movedAt, frame)) ||
            (pressed != g_pressed.end() && isTooSoon(*pressed, frame));
 }

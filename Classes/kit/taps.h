@@ -1,11 +1,10 @@
-// Nobody means what has only just come to lie under his finger. So each tap remembers what lay there, and
-// before every frame that is looked up again:
+// Nobody means what has only just come to lie under his finger. So the last tap of each finger remembers what
+// lay there, and before every frame that is looked up again:
 //
-// - Something else lies there by now: nothing around can be pressed until it has been seen for a while, and a
-//   button not before he has paused.
-// - It is still the same: each tap counts, but for the second half of a double tap on a button, and while the
-//   server owes that button an answer for long. All crosses are the same.
-// - It is the same, but costs something now: he has to pause, too, before he pays.
+// - What is new there can't be pressed until it has been seen for a moment.
+// - On what stays each tap counts, but for the second half of a double tap on a button, and while the server
+//   owes that button an answer. All crosses are the same.
+// - Whoever spends something has to pause there first (HasPausedToPay).
 //
 // A finger that comes too soon and stays until then taps as it leaves. What takes hold of a finger isn't
 // concerned: the joystick, skills, lists.
@@ -21,22 +20,31 @@ class Dialog;
 }
 
 // A finger has come down there, in the frame that tagTouchesEvent::frame tells.
-void NoteTap(POINTF place, uint32_t frame, bool isBlind);
+void NoteTap(int finger, POINTF place, uint32_t frame, bool isBlind);
+// It leaves: what is tapped now is its doing.
+void NoteLift(int finger);
+// What lay there has let the last tap through.
+void NoteTapThrough();
 // It has dragged what lies there.
 void ForgetTap();
 // Does what the last tap was for.
 void ActForTap(const std::function<void()>& act);
 
-// In what a tap does. It is meant each time, however quickly one taps: steps, pages that are turned, talk,
-// and what is raised tap by tap.
-void LetNextTapCount();
-// Whether he may pay for it, as he has seen that it costs something.
-bool IsPriceSeen();
+// --- In what a tap does
 
-// What he has tapped last does something else from now on, though it looks the same; or only if that was in
-// this dialog.
-void NoteNews();
-void NoteNews(const ga::ui::Dialog& dialog);
+// The next one is meant, too, however quickly it comes: steps, pages that are turned, talk, and what is
+// raised tap by tap. Things that are bought one by one count so, too, ButNoDoubleTap.
+constexpr bool ButNoDoubleTap = false;
+void LetNextTapCount(bool alsoInHaste = true);
+// Before he spends anything. False while he taps on at a place where the last one cost nothing: he hasn't
+// seen the price.
+bool HasPausedToPay();
+
+// This dialog says or asks something else from now on, though its buttons look the same. Without one, so does
+// whatever the last taps were for.
+void NoteNews(const ga::ui::Dialog* dialog = nullptr);
+// It has come into sight, maybe for something else: its buttons wait for no answer any more.
+void NoteShown(const ga::ui::Dialog& dialog);
 // What lies within this area of a dialog has changed. Nothing there can be pressed for a moment, unless he
 // has just turned to it by a tap elsewhere.
 void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area);
@@ -45,4 +53,4 @@ void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area);
 void NotePicture();
 // Of a finger that comes down there, in such a frame. `isLed`: a guide waits for it, so it presses nothing
 // else.
-bool IsBlindTap(POINTF place, uint32_t frame, bool isLed = false);
+bool IsBlindTap(int finger, POINTF place, uint32_t frame, bool isLed = false);

@@ -1,74 +1,52 @@
 #include "Classes/kit/wanted.h"
 
-#include <algorithm>
 #include <map>
 #include <optional>
 
 #include "Classes/net/client_connect.h"
 #include "Classes/world/answers_due.h"
 #include "Classes/world/game.h"
-#include "ga/time/time.h"
 #include "ga/ui/manager.h"
 
 using ga::ui::Dialog;
 
 namespace {
 
-struct Wish {
-    uint32_t askedAt;                   // ms
-    std::optional<AnswersDue> answers;  // since he has turned away from it
-};
+constexpr uint32_t kDisorder = 1000;  // ms by which one answer may overtake another
 
-std::map<const Dialog*, Wish> g_wishes;
-
-// Whoever asks for a page may close another one with the same tap.
-bool isFromNow(const Wish& wish)
-{
-    return wish.askedAt == ga::time::GetCurTime();
-}
-
-void turnAway()
-{
-    for (auto& [page, wish] : g_wishes) {
-        if (!wish.answers && !isFromNow(wish))
-            wish.answers = AnswersDue();
-    }
-}
-
-// It takes all touches, or his steering.
-bool isInHisWay(const Dialog& page)
-{
-    return page.IsPopUpDlg() || std::ranges::count(GetInterface()->GetNotCanMoveShowPageList(), &page) > 0;
-}
+// The pages that he has asked for. Since he has turned away from one, it stays closed until these have come.
+std::map<const Dialog*, std::optional<AnswersDue>> g_wishes;
 
 }  // namespace
 
 void Want(const Dialog& page)
 {
-    if (!page.IsVisible())
-        turnAway();
-    g_wishes[&page] = {.askedAt = ga::time::GetCurTime(), .answers = {}};
+    g_wishes[&page] = std::nullopt;
+}
+
+void DontWant(const Dialog& page)
+{
+    g_wishes[&page] = AwaitAnswers();
 }
 
 bool IsStillWanted(const Dialog& page)
 {
     const auto found = g_wishes.find(&page);
-    if (found == g_wishes.end() || ga::ui::Manager::GetInstance()->GetPopUpDialog() == &page)
+    if (found == g_wishes.end() || !found->second ||
+        ga::ui::Manager::GetInstance()->GetPopUpDialog() == &page)
         return true;
-    const std::optional<AnswersDue>& answers = found->second.answers;
-    return !answers || (!page.IsVisible() && answers->isOver());
+    const AnswersDue& answers = *found->second;
+    return !page.IsVisible() && answers.isOver() && answers.age() >= kDisorder;
 }
 
-void NoteTurn(const Dialog& page)
+void TurnAway()
 {
-    // What he did there may be answered yet.
-    if (const auto found = g_wishes.find(&page);
-        found != g_wishes.end() && !page.IsVisible() && !isFromNow(found->second))
-        found->second.answers = AnswersDue();
-    // The questions of a broken link lead back to where he was.
-    const bool isLinkUp = IsConnected() && !ga::net::g_waitReconnectReponseState;
-    if (isLinkUp && GetInterface() && isInHisWay(page))
-        turnAway();
+    if (!IsConnected() || ga::net::g_waitReconnectReponseState)
+        return;  // the questions of a broken link lead back to where he was
+    for (auto& [page, answers] : g_wishes) {
+        if (!answers || page->IsVisible())
+            answers = AwaitAnswers();
+    }
 }
 
 void ForgetWishes()

@@ -1,5 +1,5 @@
 // Pages that open with the server's answer. Until it comes he may turn to something else: then it only fills
-// the page. He has turned away as soon as anything was opened, closed or asked for since.
+// the page. He turns away by what he does himself: by touching a page or the scene, or by the back key.
 //
 //     void OpenShop()
 //     {
@@ -15,7 +15,7 @@
 //     }
 //
 // What he does on such a page may be answered like that, too, after he has closed it. What the server shows
-// by itself opens: nobody has asked for it, or all that he has asked for is answered.
+// by itself opens: nobody has asked for it, or all that he had asked for is answered.
 #pragma once
 
 #include "Classes/openers/interface.h"
@@ -27,10 +27,12 @@ void Want()
     if (const ga::ui::Dialog* page = GetPageDialog<Page>())
         Want(*page);
 }
+// What is asked for now would open this one, too, but is for another page.
+void DontWant(const ga::ui::Dialog& page);
 
 bool IsStillWanted(const ga::ui::Dialog& page);
 
-// One has come into sight, or gone out of it.
-void NoteTurn(const ga::ui::Dialog& page);
+// He does something else.
+void TurnAway();
 // The role has left the game.
 void ForgetWishes();

@@ -8,9 +8,9 @@
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/records/session.h"
 #include "Classes/session/game_manager.h"
+#include "Classes/world/answers_due.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
-#include "Classes/world/role_state.h"
 #include "Classes/world/send_request.h"
 
 namespace {
@@ -31,12 +31,6 @@ std::optional<RecordWriter> complete(Call& call, std::string_view function, std:
     return RecordWriter(call).addBytes(text).add('\0');
 }
 
-// A link that dies before the server has heard of a call is given up.
-void awaitHearing()
-{
-    GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);
-}
-
 }  // namespace
 
 void SendNotifyToServer(const std::string& function, const std::string& text, unsigned target)
@@ -50,7 +44,7 @@ void SendNotifyToServer(const std::string& function, const std::string& text, un
 
 bool rcall_NoBlock(const char* function, const std::string& text, const char* callback)
 {
-    awaitHearing();
+    AwaitAnswers();
     Cmd::tagRemoteCallNoBlock call{};
     Cmd::setText(call.callback, callback);
     auto record = complete(call, function, text);
@@ -59,7 +53,7 @@ bool rcall_NoBlock(const char* function, const std::string& text, const char* ca
 
 bool SendRemoteCall(const char* function, int callId, const std::string& text)
 {
-    awaitHearing();
+    AwaitAnswers();
     Cmd::tagRemoteCall call{};
     call.callId = callId;
     auto record = complete(call, function, text);

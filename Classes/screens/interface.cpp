@@ -24,7 +24,6 @@
 #include "Classes/world/world_ui.h"
 #include "ga/ui/layout.h"
 #include "ga/ui/manager.h"
-#include "ga/ui/watcher.h"
 #include "platform/files.h"
 
 using ga::ui::Dialog;
@@ -40,12 +39,10 @@ CInterface::CInterface()
     SetWorldUi(&GetWorldScreens());
     InitPage();
     GameManager::GetInstance()->m_pInterface = this;
-    ga::ui::SetWatcher(NoteTurn);
 }
 
 CInterface::~CInterface()
 {
-    ga::ui::SetWatcher({});
     ForgetWishes();
     GameManager::GetInstance()->m_pInterface = nullptr;
     SetWorldUi(nullptr);

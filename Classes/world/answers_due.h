@@ -7,10 +7,16 @@ class AnswersDue {
 public:
     // From now on.
     AnswersDue();
-    // True once it has told the time since, as it mostly answers in turn.
+    uint32_t age() const;  // ms
+    // True once it has told the time since, as it answers in turn.
     bool isOver() const;
+    // Whether it has at least been asked for the time since.
+    bool isTimeAsked() const;
 
 private:
-    uint32_t m_since;  // ms
+    uint32_t m_since;  // by the real-time clock
     uint32_t m_timesAsked;
 };
+
+// The same for what he waits for: the server is asked for the time, and a dead link is noticed meanwhile.
+AnswersDue AwaitAnswers();

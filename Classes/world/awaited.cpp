@@ -5,15 +5,13 @@
 
 #include "Classes/world/game.h"
 #include "Classes/world/server_clock.h"
-#include "platform/clock.h"
 
 void Awaited::add(Matter matter, Act act)
 {
     std::erase_if(m_entries, [matter](const Entry& entry) {
         return matter == kHearing ? isOver(entry) : entry.matter == matter;
     });
-    m_entries.push_back(
-        {matter, std::move(act), platform::gameClock().realMs(), GetServerClock().timesAsked()});
+    m_entries.push_back({matter, std::move(act), AnswersDue()});
 }
 
 void Awaited::takeBack(Matter matter)
@@ -30,7 +28,7 @@ void Awaited::takeBack(Matter matter)
 bool Awaited::isAwaited(Matter matter, uint32_t limit) const
 {
     const auto found = std::ranges::find(m_entries, matter, &Entry::matter);
-    return found != m_entries.end() && platform::gameClock().realMs() - found->since < limit;
+    return found != m_entries.end() && found->answers.age() < limit;
 }
 
 void Awaited::onHeard()
@@ -46,7 +44,7 @@ bool Awaited::isEmpty() const
 void Awaited::confirm() const
 {
     const auto isUnconfirmed = [](const Entry& entry) {
-        return entry.matter == kHearing && !GetServerClock().hasAskedSince(entry.timesAsked);
+        return entry.matter == kHearing && !entry.answers.isTimeAsked();
     };
     if (std::ranges::any_of(m_entries, isUnconfirmed))
         SendSynServerTime();
@@ -61,5 +59,6 @@ void Awaited::onNextLink()
 
 bool Awaited::isOver(const Entry& entry)
 {
-    return entry.matter == kHearing && GetServerClock().hasHeard(entry.timesAsked);
+    // Where the server never tells the time, nobody knows.
+    return entry.matter == kHearing && GetServerClock().hasHeard(0) && entry.answers.isOver();
 }

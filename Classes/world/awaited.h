@@ -7,6 +7,8 @@
 #include <functional>
 #include <vector>
 
+#include "Classes/world/answers_due.h"
+
 class Awaited {
 public:
     // What the server needs only to hear, and what takes more.
@@ -15,7 +17,7 @@ public:
     using Act = std::function<void(bool isLost)>;
 
     // In place of an earlier one of its kind; of what is to be heard there can be many. Null for nothing to
-    // do: add such a kHearing with what the player waits for and what must not be repeated. Otherwise a dead
+    // do: call AwaitAnswers for what the player waits for and what must not be repeated. Otherwise a dead
     // link goes unnoticed in fights that need no server.
     void add(Matter matter, Act act);
     // The server has refused, or nobody wants it any more.
@@ -38,8 +40,7 @@ private:
     struct Entry {
         Matter matter;
         Act act;
-        uint32_t since;  // by the real-time clock
-        uint32_t timesAsked;
+        AnswersDue answers;
     };
     static bool isOver(const Entry& entry);
 

@@ -8,7 +8,6 @@
 #include "ga/ui/layout.h"
 #include "ga/ui/manager.h"
 #include "ga/ui/type_font.h"
-#include "ga/ui/watcher.h"
 #include "platform/gl/view.h"
 
 using ga::math::saturate;
@@ -29,8 +28,6 @@ FramePieces captionPieces(ImageSet& images, const std::string& style)
     const auto names = std::span(szConstDialogImageRectName).last<FRAME_PIECES>();
     return images.QueryIndexes(style, names).first<FRAME_PIECES>();
 }
-
-std::function<void(const Dialog&)> g_watcher;
 
 // These lie behind all other controls.
 bool isBackdrop(const Control& control)
@@ -56,11 +53,6 @@ int aligned(unsigned kind, int offset, float room, float length, float current)
 }
 
 }  // namespace
-
-void SetWatcher(std::function<void(const Dialog&)> watcher)
-{
-    g_watcher = std::move(watcher);
-}
 
 Dialog::Dialog()
 {
@@ -116,10 +108,7 @@ void Dialog::EndPopup()
 
 void Dialog::ShowWindow(bool show)
 {
-    const bool wasVisible = IsVisible();
     Window::ShowWindow(show && !broken_);
-    if (IsVisible() != wasVisible && g_watcher)
-        g_watcher(*this);
     if (IsVisible())
         return;
     Release();

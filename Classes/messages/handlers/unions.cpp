@@ -113,9 +113,8 @@ void HandleUnionQuestInfo(const Cmd::tagUnionQuestInfo& answer)
             info.name = name;
         info.trainingStage = answer.degree;
         info.trainingEnd = answer.me.offlineSince;
-        if (training.ShowsNextInfo())
-            training.SetMyUnionInfo(info);
-    } else if (formal.ShowsNextInfo()) {
+        training.SetMyUnionInfo(info);
+    } else {
         info.badge = answer.badge;
         info.roleName = textOf(answer.roleName);
         info.level = answer.level;
@@ -128,8 +127,6 @@ void HandleUnionQuestInfo(const Cmd::tagUnionQuestInfo& answer)
         GetPage<CUnionBuildingPage>()->SetBuildingLevel({answer.hallLevel, answer.shopLevel});
         formal.SetMyUnionInfo(info);
     }
-    formal.ShowNextInfo(true);
-    training.ShowNextInfo(true);
 }
 
 void HandleUnionMember(const Cmd::tagUnionMembers& list, const RecordReader& msg)

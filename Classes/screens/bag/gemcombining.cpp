@@ -363,7 +363,7 @@ bool CGemcombiningpage::canCombine() const
 
 void CGemcombiningpage::combine()
 {
-    if (!HasMoneyOrOffer(kPrice, kNoMoney) || !canCombine())
+    if (!MayPayMoney(kPrice, kNoMoney) || !canCombine())
         return;
     if (m_next) {
         const CGoods& gem = *firstPlaced();

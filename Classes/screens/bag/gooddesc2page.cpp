@@ -314,6 +314,8 @@ void CGoodDesc2Page::UseMyNumSpecialPLHeChengGoods(unsigned count)
 void CGoodDesc2Page::combineNow(unsigned times)
 {
     CPlayer& player = Me();
+    if (!HasPausedToPay())
+        return;
     if (player.GetMoney() < uint64_t{times} * m_comboMoney) {
         if (OfferMoney())
             return;

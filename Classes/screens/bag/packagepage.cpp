@@ -368,7 +368,7 @@ void CPackagePage::UnlockPackage()
         return;
     m_bagTabs.Choose(BagGoods::kAll);
     const int page = nextPageOf(*player);
-    if (page > BagGrid::kPages || !HasGoldOrOffer(priceOf(page)))
+    if (page > BagGrid::kPages || !MayPayGold(priceOf(page)))
         return;
     player->UnlockBag(page);
     m_grid.TurnTo(page - 1);

@@ -136,7 +136,7 @@ void TitleList::toggle(const std::string& name)
     }
     putsOn ? Me().TakeUpTitle(name) : Me().TakeDownTitle(name);
     m_wishes[name] = putsOn;
-    m_answer = AnswersDue();
+    m_answer = AwaitAnswers();
 }
 
 void TitleList::drawTitle(const MyTitle& title, const ListCell& row)

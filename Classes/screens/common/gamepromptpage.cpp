@@ -154,7 +154,7 @@ bool CGamePromptPage::TouchBegan(const platform::Touch& touch)
 {
     if (!m_card || !PtInRectF(&GetRect(), touch.current))
         return true;
-    NoteNews(*this);  // the next one comes at once
+    NoteNews(this);  // the next one comes at once
     if (m_cardQueue == MESSAGES)
         m_clicked = true;
     else

@@ -233,7 +233,7 @@ bool CMsgBoxPage::begin(unsigned title)
     forgetTimeAndLinks();
     m_scroller.Reset();
     LetGo();  // the finger meant the message before
-    NoteNews(*this);
+    NoteNews(this);
     return true;
 }
 

@@ -42,6 +42,8 @@ void CPhysicalBuying::Build()
     Wear(kDress);
     OnClick(CANCEL, [this] { Close(); });
     OnClick(BUY, [this] {
+        if (!HasPausedToPay())
+            return;
         Close();
         BuyStamina(m_sceneId, m_level);
     });

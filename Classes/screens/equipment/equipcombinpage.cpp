@@ -168,7 +168,7 @@ void CEquipCombinPage::compose()
             OpenPackagePage(0, 0);
     } else if (!m_canCompose) {
         TNoastL(kLacksMaterial);
-    } else {
+    } else if (HasPausedToPay()) {
         m_state = State::Awaited;
         Me().CompundGoods(m_blueprint);
         TNoastL(kComposing);

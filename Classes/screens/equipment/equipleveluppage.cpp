@@ -241,11 +241,12 @@ void CEquipLevelUpPage::levelUp()
         return TNotify(kTooYoungToWear);
     if (int64_t{player.GetMoney()} < m_cost.money)
         return TNotify(kTooLittleMoney);
-    if (!HasGoldOrOffer(m_cost.gold))
+    if (!MayPayGold(m_cost.gold))
         return;
     if (player.GetGoodsAmountInBags(m_cost.material.key) < m_cost.material.count)
         return TNotify(kTooLittleMaterial);
-    player.UplevelGoods(m_uuid.c_str());
+    if (HasPausedToPay())
+        player.UplevelGoods(m_uuid.c_str());
 }
 
 void CEquipLevelUpPage::wear()

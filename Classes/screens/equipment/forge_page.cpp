@@ -159,7 +159,7 @@ void ForgePage::Try(int times)
     std::erase_if(missing, [](const auto& material) { return material.second <= 0; });
     if (!missing.empty())
         return offerMaterials(missing, times);
-    if (!HasMoneyOrOffer(money, kNoMoney))
+    if (!MayPayMoney(money, kNoMoney) || !HasPausedToPay())
         return;
     LetNextTapCount();
     enableTries(false);

@@ -251,9 +251,10 @@ void CStoneCompose::SetResult(const std::string& key)
 void CStoneCompose::compose()
 {
     const int count = GetCurEquNum();
-    if (count == kSlots)
-        return HeCheng();
-    Ask(formatText(kMayFail, kSlots, count == 2 ? "50%" : "25%"), [this] { HeCheng(); });
+    if (count < kSlots)
+        Ask(formatText(kMayFail, kSlots, count == 2 ? "50%" : "25%"), [this] { HeCheng(); });
+    else if (HasPausedToPay())
+        HeCheng();
 }
 
 void CStoneCompose::HeCheng()

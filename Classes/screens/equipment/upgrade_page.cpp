@@ -68,7 +68,7 @@ void UpgradePage::PlaceUpgrade(const UpgradeLook& look)
     m_look = look;
     m_look.page.titleStyle = kPageTitle.Scaled(1.5f);
     Furnish(m_look.page);
-    OnClick(look.page.close, kCloseSound, [this] {
+    OnClose(look.page.close, kCloseSound, [this] {
         if (!CanLeave())
             return false;
         Close();

@@ -273,7 +273,7 @@ void CWashRefinePage::washForGold(int kind)
 {
     if (const int right = kVipRights[kind - 1]; right != 0 && !VipAllows(right))
         return;
-    if (const int price = m_gold[kind - 1]; price >= 0 && HasGoldOrOffer(price) && Replace())
+    if (const int price = m_gold[kind - 1]; price >= 0 && MayPayGold(price) && Replace())
         RightDataRefresh(kind, Cmd::tagEquipReFresh::kByGold);
 }
 
@@ -282,7 +282,7 @@ void CWashRefinePage::washForStones()
     if (m_stones < 0)
         return;
     const int owned = Me().GetBackPackGoodsNum(m_stone);
-    if (CanPay(owned, m_stones, [] { TNoastL(kTooFewStones); }) && Replace())
+    if (MayPay(owned, m_stones, [] { TNoastL(kTooFewStones); }) && Replace())
         RightDataRefresh(1, Cmd::tagEquipReFresh::kByStones);
 }
 

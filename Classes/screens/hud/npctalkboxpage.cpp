@@ -55,7 +55,7 @@ void NpcTalkBoxPage::TalkBoxEx(const ScriptState* script, const TalkBoxContent& 
     m_script = script;
     LetGo();
     if (talk.answers.size() > 1)
-        NoteNews(*this);  // whoever skips through the talk hasn't chosen yet
+        NoteNews(this);  // whoever skips through the talk hasn't chosen yet
     for (const auto& [id, text] : {std::pair(NAME, talk.nameId), std::pair(CONTENT, talk.contentId)}) {
         SetText(id, ga::language::GetStringByID(text));
         Show(id, true);

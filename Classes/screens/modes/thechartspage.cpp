@@ -13,6 +13,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/modes/rank_badge.h"
+#include "Classes/screens/modes/trials/endlesstrialrankpage.h"
 #include "Classes/screens/social/unions/mygameunioninfopage.h"
 #include "Classes/screens/social/unions/mytrainunioninfopage.h"
 #include "Classes/session/requests.h"
@@ -136,9 +137,8 @@ void CTheChartsPage::Open(int chapter)
         std::ranges::any_of(kTabs, [&](const auto& tab) { return tab.chapter == chapter; }) ? chapter : 0;
 
     Want(*this);
-    // For his record alone: neither page of unions shows the answer.
-    GetPage<CMyGameUnionInfoPage>()->ShowNextInfo(false);
-    GetPage<CMyTrainUnionInfoPage>()->ShowNextInfo(false);
+    DontWant(*GetPage<CMyGameUnionInfoPage>());
+    DontWant(*GetPage<CEndlessTrialRankPage>());
     AskServer<Cmd::tagUnionQuestInfo>();
     Cmd::tag1v1Ranks arena;
     SendRequest(Repeatable(arena), " ,ntype:%d", arena.list);

@@ -232,7 +232,8 @@ void CSalaryExchangePage::exchange(int id)
     if (!GetSalaryTable())
         return;
     const Commodity commodity = GetCommodity(id);
-    if (!CanPay(Me().GetSalary(), commodity.price, [] { TNotify(kLacksSalary); }))
+    LetNextTapCount(ButNoDoubleTap);
+    if (!MayPay(Me().GetSalary(), commodity.price, [] { TNotify(kLacksSalary); }))
         return;
     if (commodity.type == Commodity::kAtOnce) {
         Cmd::tagMsgSalaryGetCDKey request;

@@ -208,7 +208,7 @@ bool CPrayPage::canPray(uint32_t type)
             offerMore();
         return false;
     }
-    return HasGoldOrOffer(GetBlessingCost(m_blessing.paid + 1)) &&
+    return MayPayGold(GetBlessingCost(m_blessing.paid + 1)) &&
            (type == Cmd::tagBless::kOnce || VipAllows(kOftenRight));
 }
 

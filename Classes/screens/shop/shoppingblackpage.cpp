@@ -151,7 +151,7 @@ void CShoppingBlackPage::Update()
 
 void CShoppingBlackPage::refresh()
 {
-    if (HasGoldOrOffer(refreshCost()))
+    if (MayPayGold(refreshCost()))
         OpenBlackShoppingPage(true, true);
 }
 
@@ -159,7 +159,8 @@ void CShoppingBlackPage::buy(const Offer& offer)
 {
     if (offer.isSold || (offer.costType != kForGold && offer.costType != kForMoney))
         return;
-    if (offer.costType == kForGold ? HasGoldOrOffer(offer.cost) : HasMoneyOrOffer(offer.cost))
+    LetNextTapCount(ButNoDoubleTap);
+    if (offer.costType == kForGold ? MayPayGold(offer.cost) : MayPayMoney(offer.cost))
         Me().BuyBlackGoods(offer.index);
 }
 

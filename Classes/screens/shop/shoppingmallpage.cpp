@@ -252,7 +252,7 @@ void CShoppingMallPage::choose(int index)
     const int paidWith = m_goods.tab == kTower ? int{SELLVIP::kGold} : ware->costtype;
     if (paidWith == SELLVIP::kGold && int64_t{player.GetGold()} < price)
         return Ask(kNoGold, [this] { SetShoppingType(kRecharge); }, {.yes = kToRecharge});
-    if (paidWith == SELLVIP::kMoney && !HasMoneyOrOffer(price))
+    if (paidWith == SELLVIP::kMoney && !MayPayMoney(price))
         return;
     if (paidWith != SELLVIP::kGold && paidWith != SELLVIP::kMoney)
         return;

@@ -139,7 +139,8 @@ void CShoppingScorePage::buy(const Offer& offer)
         return;
     const int64_t points = Me().GetVarInt(kPointsVariable);
     const auto lacks = [&] { TNotify3(formatText(kLacksPoints, offer.cost - points).c_str()); };
-    if (CanPay(points, offer.cost, lacks))
+    LetNextTapCount(ButNoDoubleTap);
+    if (MayPay(points, offer.cost, lacks))
         Me().BuyGoodsCostScore(offer.index);
 }
 

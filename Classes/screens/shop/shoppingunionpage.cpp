@@ -136,7 +136,8 @@ void CShoppingUnionPage::buy(const Offer& offer)
     PlayUiSoundEffect(kBuySound);
     if (offer.isSold)
         return;
-    if (CanPay(Me().GetVarInt(kContribution), offer.cost, [] { Tell(kLacksContribution); }))
+    LetNextTapCount(ButNoDoubleTap);
+    if (MayPay(Me().GetVarInt(kContribution), offer.cost, [] { Tell(kLacksContribution); }))
         Me().BuyUnionGoods(offer.index);
 }
 

@@ -40,7 +40,7 @@ bool MayRaiseSkill(const SkillEntry& skill, std::optional<int> spiritPower)
         TNoastL(kTooWeakSpirits);
         return false;
     }
-    if (!HasMoneyOrOffer(price.money, isKnown ? kTooLittleMoney : kTooLittleMoneyToLearn))
+    if (!MayPayMoney(price.money, isKnown ? kTooLittleMoney : kTooLittleMoneyToLearn))
         return false;
     if (player->GetCritters() < price.critters) {
         if (isKnown)
@@ -59,7 +59,7 @@ bool MayRaiseSkill(const SkillEntry& skill, std::optional<int> spiritPower)
 bool RequestSkillLevel(const SkillEntry& skill)
 {
     CPlayer* player = GetMainPlayer();
-    if (!player)
+    if (!player || !HasPausedToPay())
         return false;
     if (!skill.IsKnown())
         return player->StudyNewSkill(skill.id, -1);

@@ -135,7 +135,8 @@ void AdvanceTab::Act(CSpirit& sprite)
         }
         goods.push_back({key, cost.count});
     }
-    SendSpriteTraining(Cmd::tagMsgSpriteFeed::kAdvance, sprite.m_type, goods);
+    if (HasPausedToPay())
+        SendSpriteTraining(Cmd::tagMsgSpriteFeed::kAdvance, sprite.m_type, goods);
 }
 
 // Drawing

@@ -141,8 +141,8 @@ void FeedTab::Act(CSpirit& sprite)
         return;
     if (std::accumulate(m_meal.begin(), m_meal.end(), 0) < 1)
         return OpenNotifyOutputPage2(GetStringByID(kFoods), formatText(kWhereToGet, GetStringByID(kFood)));
-    if (Me().GetMoney() < m_price)
-        return ShowSource("money");
+    if (!MayPay(Me().GetMoney(), m_price, [] { ShowSource("money"); }) || !HasPausedToPay())
+        return;
     std::vector<SpriteGoods> goods;
     for (size_t i = 0; i < m_meal.size(); ++i) {
         if (m_meal[i] > 0)
@@ -158,8 +158,8 @@ void FeedTab::feedOne(size_t food)
         return;
     if (m_foods[food].owned < 1)
         return GetPage<CSpriteMetrailBuyPage>()->Open(sprite->m_type, SPRITE_PAGE_FEED, kSpriteFoods[food]);
-    if (static_cast<int64_t>(Me().GetMoney()) < m_foods[food].price)
-        return ShowSource("money");
+    if (!MayPay(Me().GetMoney(), m_foods[food].price, [] { ShowSource("money"); }) || !HasPausedToPay())
+        return;
     LetNextTapCount();
     const SpriteGoods one = {kSpriteFoods[food], 1};
     SendSpriteTraining(Training::kFeed, sprite->m_type, {&one, 1});

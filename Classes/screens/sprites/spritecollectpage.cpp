@@ -281,8 +281,8 @@ void CSpriteCollectPage::OnClickTenCollect()
 
 void CSpriteCollectPage::request(uint32_t kind, int price)
 {
-    if (static_cast<int64_t>(Me().GetGold()) < price)
-        return ShowSource("gold");
+    if (!MayPay(Me().GetGold(), price, [] { ShowSource("gold"); }))
+        return;
     Show({TEN, ONE, HANDBOOK}, false);
     Cmd::tagSpriteLotto wish{};
     wish.kind = kind;

@@ -111,9 +111,13 @@ void CSpriteMetrailBuyPage::choose(int count)
 
 void CSpriteMetrailBuyPage::buy()
 {
+    const auto lacks = [this] {
+        Close();
+        ShowSource("gold");
+    };
+    if (!MayPay(Me().GetGold(), cost(), lacks))
+        return;
     Close();
-    if (Me().GetGold() < cost())
-        return ShowSource("gold");
     m_paid = m_order;
     Me().BuyGoodsMore(formatText("%s:%d", m_order.goods, m_order.pieces),
                       m_order.tab == SPRITE_PAGE_STARS ? kThenAddStar : kThenFeed);

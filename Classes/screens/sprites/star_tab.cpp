@@ -58,6 +58,9 @@ void StarTab::Act(CSpirit& sprite)
     }
     if (std::cmp_less(Me().GetEssence(), m_need))
         return GetPage<CSpriteMetrailBuyPage>()->Open(sprite.m_type, SPRITE_PAGE_STARS, kSpriteEssence);
+    if (!HasPausedToPay())
+        return;
+    LetNextTapCount(ButNoDoubleTap);
     SendSpriteTraining(Cmd::tagMsgSpriteFeed::kAddStar, sprite.m_type, {}, m_need);
 }
 

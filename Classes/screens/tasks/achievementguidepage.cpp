@@ -10,7 +10,6 @@
 #include "ga/language/language.h"
 #include "ga/time/time.h"
 #include "ga/ui/manager.h"
-#include "platform/clock.h"
 
 namespace {
 
@@ -101,7 +100,7 @@ bool CAchievementGuidePage::TouchBegan(const platform::Touch& touch)
     if (IsEditMode() || PtInRectF(&RectOf(GO), touch.current))
         return Page::TouchBegan(touch);
     Close();
-    NoteTap(touch.current, platform::gameClock().realMs(), false);  // he means what lies there now
+    NoteTapThrough();
     return ga::ui::Manager::GetInstance()->TouchBegan(touch);
 }
 

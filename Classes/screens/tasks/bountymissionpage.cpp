@@ -289,7 +289,7 @@ void CBountyMissionPage::playChange(int state)
     if ((isOffered(last) && state == kAccepted) || (last == kFinished && isOver(state)) ||
         (last == kAccepted && state == kGivenUp)) {
         PlayUiSoundEffect(12);
-        NoteNews(*this);  // other buttons stand there now
+        NoteNews(this);  // other buttons stand there now
         m_burst.Restart();
         m_lastState = state;
     } else if (last > kOfferedAgain && isOffered(state)) {
@@ -312,7 +312,7 @@ CBountyMissionPage::Quota CBountyMissionPage::getQuota()
 
 void CBountyMissionPage::refreshTasks()
 {
-    if (!HasGoldOrOffer(kRefreshPrice))
+    if (!MayPayGold(kRefreshPrice))
         return;
     Cmd::tagRefreshHuntTask request;
     SendRequest(request, " ,index:%d", request.place);
@@ -336,7 +336,7 @@ void CBountyMissionPage::accept()
         return;
     }
     const int price = cellNumber(GetHunterTaskBuyTable(), player.GetVarInt("HUNTTASK_BUY") + 1, "price");
-    if (quota.free > 0 || HasGoldOrOffer(price))
+    if (quota.free > 0 || MayPayGold(price))
         player.BuyHuntTask();
 }
 

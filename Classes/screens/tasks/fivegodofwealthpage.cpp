@@ -5,6 +5,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
+#include "Classes/kit/questions.h"
 #include "Classes/kit/scroll_text.h"
 #include "Classes/net/records/offers.h"
 #include "Classes/openers/notices.h"
@@ -180,10 +181,8 @@ bool CFiveGodOfWealthPage::buyGoods()
 {
     if (!isReady())
         return false;
-    if (Me().GetGold() < m_price) {
-        TNotify(kNoGold);
+    if (!MayPay(Me().GetGold(), m_price, [] { TNotify(kNoGold); }))
         return true;
-    }
     m_fliesSince = GetCurTime();
     send<Cmd::tagBuyChargeBox>();
     return true;
@@ -196,7 +195,7 @@ void CFiveGodOfWealthPage::Update()
         m_shakesSince.reset();
         m_turnsSince = now;
         m_state = kOpened;
-        NoteNews(*this);  // whoever opens it hasn't seen what it costs
+        NoteNews(this);  // whoever opens it hasn't seen what it costs
     }
     if (m_turnsSince && !turned(now - *m_turnsSince, RectOf(PRIZE).Width()))
         m_turnsSince.reset();

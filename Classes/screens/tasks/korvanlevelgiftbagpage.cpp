@@ -128,7 +128,7 @@ void CKorvanLevelGiftBagPage::Open()
 void CKorvanLevelGiftBagPage::buy(int row, int price)
 {
     const auto lacks = [] { Ask(kNoGold, [] { OpenCShoppingMallPage(0); }); };
-    if (CanPay(Me().GetGold(), price, lacks))
+    if (MayPay(Me().GetGold(), price, lacks))
         Me().RequsetBuyLvGiftBag(row);
 }
 

@@ -280,7 +280,7 @@ void CLuckyDrawPage::draw(const LuckyDraw& draw)
         TNoastL(kIsResting);
     } else if (player.GetBagsEmptyPosNum() < (draw.isTen ? 10 : 1)) {
         TNoastL(kBagIsFull);
-    } else if (CanPay(isMoney ? player.GetMoney() : player.GetGold(), isForNothing ? 0 : GetPrice(draw),
+    } else if (MayPay(isMoney ? player.GetMoney() : player.GetGold(), isForNothing ? 0 : GetPrice(draw),
                       lacks)) {
         m_lastDraw = draw;
         SetIsLibaoOpen(true);

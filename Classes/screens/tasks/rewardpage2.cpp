@@ -110,12 +110,15 @@ unsigned CRewardPage2::age() const
 
 void CRewardPage2::drawAgain()
 {
-    Close();
     const CLuckyDrawPage* draws = GetPage<CLuckyDrawPage>();
     if (!m_draw || !draws)
-        return;
+        return Close();
     const bool isMoney = m_draw->kind == DrawKind::Money;
-    if ((isMoney ? Me().GetMoney() : Me().GetGold()) >= draws->GetPrice(*m_draw)) {
+    const bool canPay = (isMoney ? Me().GetMoney() : Me().GetGold()) >= draws->GetPrice(*m_draw);
+    if (canPay && !HasPausedToPay())
+        return;
+    Close();
+    if (canPay) {
         SetIsLibaoOpen(true);
         PrayReward(static_cast<int>(m_draw->kind), m_draw->isTen);
     } else if (isMoney) {

@@ -252,7 +252,7 @@ void CSevenDaysGiftPage::buySale()
         else
             Tell(kNoMoney);
     };
-    if (!CanPay(m_sale->isForGold ? Me().GetGold() : Me().GetMoney(), m_sale->costPrice, lacks))
+    if (!MayPay(m_sale->isForGold ? Me().GetGold() : Me().GetMoney(), m_sale->costPrice, lacks))
         return;
     Cmd::tagBuySevenDaysGoods request;
     request.row = m_sale->row;

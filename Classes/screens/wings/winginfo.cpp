@@ -266,6 +266,9 @@ void CWingInfo::raise()
     if (lack != WingBook::kMet)
         return explain(m_wing);
     if (!WingBook::IsLock(player, m_wing)) {
+        if (!HasPausedToPay())
+            return;
+        LetNextTapCount(ButNoDoubleTap);
         Cmd::tagWingLevelUp request{};
         request.wing = m_wing;
         request.count = 1;

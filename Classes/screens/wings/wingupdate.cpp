@@ -273,7 +273,7 @@ void CWingUpdate::describe()
     const tagPlayerWing& horcrux = *player->GetWingInfo();
     m_row = HorcruxRow(horcrux);
     if (!std::exchange(m_isBreakthrough, m_row.isBreakthrough(horcrux.curExp)) && m_isBreakthrough)
-        NoteNews(*this);  // whoever raises it tap by tap must see what the button does now
+        NoteNews(this);  // whoever raises it tap by tap must see what the button does now
     m_experience = m_row.number("UPEXP");
     m_price = m_row.price(m_isBreakthrough);
     m_neededLevel = m_row.number("UPDATESTARLIMIT");
@@ -351,6 +351,8 @@ void CWingUpdate::upgrade()
             refuse(GetStringByID(m_isBreakthrough ? kBreakthroughNeedsMoney : kUpgradeNeedsMoney));
         return;
     }
+    if (!HasPausedToPay())
+        return;
     if (m_isBreakthrough) {
         Cmd::tagHorcruxStep request{};
         SendMsgToServer(request);

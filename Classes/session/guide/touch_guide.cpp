@@ -108,8 +108,7 @@ void SetGuideParameter(bool frame, bool force, int textId, RECTF /*page*/, RECTF
 
 void SetGuideState(bool on)
 {
-    GetTouchGuide().m_bGuideState = on;
-    if (on)
+    if (!std::exchange(GetTouchGuide().m_bGuideState, on) && on)
         NoteNews();
     GetTouchGuide().m_nGuideArrowTo = ArrowSide::Any;
     SetBlackScreenGuide(false, TouchGuide::kHalfDark);

@@ -2,6 +2,7 @@
 
 #include "Classes/kit/page_art.h"
 #include "Classes/kit/taps.h"
+#include "Classes/kit/wanted.h"
 #include "Classes/lua/script_events.h"
 #include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
@@ -96,10 +97,10 @@ bool obeysGuide(const std::optional<Touch>& began, platform::Point end)
     return guide.Contains(end) && (!guide.m_bGuideBeginInRect || (began && guide.Contains(began->current)));
 }
 
-bool comesTooSoon(platform::Point point, uint32_t frame)
+bool comesTooSoon(int finger, platform::Point point, uint32_t frame)
 {
     const TouchGuide& guide = GetTouchGuide();
-    return IsBlindTap(point, frame, guide.m_bGuideState ? guide.Contains(point) : IsGuideLadyShown());
+    return IsBlindTap(finger, point, frame, guide.m_bGuideState ? guide.Contains(point) : IsGuideLadyShown());
 }
 
 // For a touch that ends while a guide is up.
@@ -187,8 +188,11 @@ void TouchInput::dispatchInput(const tagTouchesEvent& event)
         }
     }
     if (event.eTouchEventType == TET_TOUCHES_END || event.eTouchEventType == TET_TOUCHES_CANCEL)
-        for (const Touch& gone : std::span(event.touches).first(event.count))
+        for (const Touch& gone : std::span(event.touches).first(event.count)) {
             m_blind.erase(gone.id);
+            if (m_steering == gone.id)
+                m_steering.reset();
+        }
 }
 
 void TouchInput::SetCanInput(bool can)
@@ -223,25 +227,39 @@ void TouchInput::offerJoystick(const Touch& touch)
         m_joystick.take(touch);
 }
 
+int TouchInput::fingerOf(const Touch& touch) const
+{
+    return touch.id - (m_steering && *m_steering < touch.id);
+}
+
 bool TouchInput::began(tagTouchesEvent& event)
 {
     const Touch& touch = event.touches[0];
-    event.isBlind = comesTooSoon(touch.current, event.frame);
+    if (m_joystick.isHeldBy(touch)) {
+        m_steering = touch.id;
+        m_blind.erase(touch.id);
+        m_tap = touch;
+        return guidesAllow(touch.current);
+    }
+    event.isBlind = comesTooSoon(fingerOf(touch), touch.current, event.frame);
     if (event.isBlind) {
         m_blind[touch.id] = {touch.current, screenAt(touch.current)};
     } else {
         m_blind.erase(touch.id);
         m_tap = touch;
     }
-    NoteTap(touch.current, event.frame, event.isBlind);
-    return guidesAllow(touch.current);
+    NoteTap(fingerOf(touch), touch.current, event.frame, event.isBlind);
+    const bool isAllowed = guidesAllow(touch.current);
+    if (isAllowed && !event.isBlind)
+        TurnAway();
+    return isAllowed;
 }
 
 bool TouchInput::hasWaited(const tagTouchesEvent& end) const
 {
     const Touch& touch = end.touches[0];
     const Blind& begin = m_blind.at(touch.id);
-    return isNear(begin.place, touch.current) && !comesTooSoon(touch.current, end.frame) &&
+    return isNear(begin.place, touch.current) && !comesTooSoon(fingerOf(touch), touch.current, end.frame) &&
            begin.screen == screenAt(touch.current);
 }
 
@@ -263,6 +281,7 @@ void TouchInput::drag(std::span<const Touch> touches)
 
 bool TouchInput::ended(const Touch& touch)
 {
+    NoteLift(fingerOf(touch));
     const auto tap = std::exchange(m_tap, std::nullopt);
     const platform::Point end = touch.current;
     // The tap may bring a guide or a lady, who aren't touched by it.
@@ -286,6 +305,7 @@ bool TouchInput::ended(const Touch& touch)
 
 void TouchInput::keyBackClicked()
 {
+    TurnAway();
     AskToExit();
     queue(TET_KEY_BACK);
 }

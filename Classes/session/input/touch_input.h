@@ -40,6 +40,8 @@ private:
     // Whether one of them, which end now, has been down since before input went off.
     bool wereHeldBefore(std::span<const platform::Touch> touches);
 
+    // Phones number the fingers that are down. While one of them steers, another one stays who it was.
+    int fingerOf(const platform::Touch& touch) const;
     // Of a single finger that presses. False keeps it from the screens.
     bool began(ga::input::tagTouchesEvent& event);
     bool ended(const platform::Touch& touch);
@@ -48,6 +50,7 @@ private:
     bool hasWaited(const ga::input::tagTouchesEvent& end) const;
 
     Joystick m_joystick;
+    std::optional<int> m_steering;         // the finger that has taken hold of it, until it leaves
     std::optional<platform::Touch> m_tap;  // as it began; it may become a tap on the scene
     struct Blind {
         platform::Point place;

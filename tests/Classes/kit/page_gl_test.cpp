@@ -628,7 +628,7 @@ TEST_F(KitTest, Offers)
         player.SetRoleLevel(level);
         player.SaveVarInt("FREE_BLESS_COUNT", 999);
         player.SaveVarInt("PAY_BLESS_COUT", blessed);
-        EXPECT_FALSE(HasMoneyOrOffer(1));
+        EXPECT_FALSE(MayPayMoney(1));
         EXPECT_EQ(question(), isOffered ? formatText(180474) : "") << level;
     }
     for (const int vip : {0, 1, 3}) {
@@ -677,9 +677,9 @@ TEST_F(KitTest, AQuestionCoversThePageAndBringsItBack)
     EXPECT_EQ(m_page->m_done, "yes0 ");
     EXPECT_EQ(Manager::GetInstance()->GetPopUpDialog(), m_page);
 
-    EXPECT_TRUE(HasGoldOrOffer(880));
+    EXPECT_TRUE(MayPayGold(880));
     EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
-    EXPECT_FALSE(HasGoldOrOffer(int64_t{1} << 32));
+    EXPECT_FALSE(MayPayGold(int64_t{1} << 32));
     play("press msgboxpage.xml 1003;press shop.xml 1");
     EXPECT_FALSE(m_page->IsVisible());
 }

@@ -1,3 +1,4 @@
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/social/unions/gameunionlistpage.h"
@@ -186,9 +187,10 @@ TEST_F(GuildTrack, WhatOthersSendIsOnlyText)
     info.level = info.exp = info.funds = info.memberCount = info.badge = 0xFFFFFFFF;
     info.hallLevel = INT32_MIN;
     info.shopLevel = INT32_MAX;
-    page().ShowNextInfo(false);
+    DontWant(page());
     hear(info);
     EXPECT_FALSE(page().IsVisible());  // another screen had asked
+    Want(page());
     hear(info);
     play("wait 100\nshot build/tracks/guild/hostile.png\npress mygameunioninfopage.xml 20000\nwait 100");
     Cmd::tagUnionBuilding change{};

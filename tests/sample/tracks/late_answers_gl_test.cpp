@@ -1,11 +1,14 @@
 // The server takes its time, and by then the player has turned to something else.
+#include "Classes/kit/wanted.h"
 #include "Classes/net/records/offers.h"
 #include "Classes/net/records/ranks.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
 #include "Classes/openers/stages.h"
+#include "Classes/screens/modes/trials/endlesstrialpage.h"
 #include "Classes/screens/stages/results/failpage.h"
+#include "Classes/screens/tasks/achievementguidepage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -34,6 +37,7 @@ struct LateAnswers : PlayedTrack {
     };
     void ask(const Request& request)
     {
+        TurnAway();  // as his taps there do
         for (const int icon : {request.group, request.icon})
             if (icon != 0)
                 GetMainPlayer()->ExcuteScriptFunction("touch_activity", std::to_string(icon).c_str());
@@ -87,6 +91,22 @@ TEST_F(LateAnswers, CoverNothingThatHeHasTurnedTo)
         closeFront();
         play("wait 1500");
     }
+    // What comes or goes by itself meanwhile is none of his doing.
+    ask({5, 50});
+    GetPage<CAchievementGuidePage>()->BeginPopup();
+    GetPage<CAchievementGuidePage>()->Close();
+    play("until shoppingmallpage.xml 3\npress shoppingmallpage.xml 1004\nwait 1500");
+    // Nor is it that the link breaks.
+    ask({5, 50});
+    play("server cut\nuntil msgboxpage.xml\nwait 600\npress msgboxpage.xml 1002\nwait 4000");
+    EXPECT_EQ(front(), "shoppingmallpage.xml");
+    closeFront();
+    // What the charts ask for opens them alone.
+    play("press mainbarpage.xml 8002\nwait 130");
+    OpenPage<CEndlessTrialPage>();
+    play("wait 66\ntap 568 20\nwait 66\nserver cut\nwait 6000");
+    EXPECT_EQ(front(), "endlesstrialpage.xml");
+    closeFront();
     // Nor do they lead him away.
     OpenJJCPage();
     play("wait 130\npress mainbarpage.xml 7008\nwait 3000");

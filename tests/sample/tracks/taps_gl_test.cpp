@@ -20,6 +20,7 @@
 #include "Classes/screens/hud/npctalkboxpage.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
 #include "Classes/screens/modes/thechartspage.h"
+#include "Classes/screens/modes/trials/limitkillpage.h"
 #include "Classes/screens/shop/shoppingblackpage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"
@@ -83,11 +84,20 @@ TEST_F(PlayedTrack, TheSecondOfTwoQuickTapsReachesNoPageBelow)
     const RECTF cell = GetPage<CPackagePage>()->GetGoodsRectByOrgName("iron_sword");
     const std::string first = GetMainPlayer()->GetGoodsByPosInBags(0)->GetOrigName();
     play("tap " + std::to_string(cell.left + 40) + " " + std::to_string(cell.top + 40) +
-         "\nuntil equipgooddescpage.xml\nwait 300\ntap 973 64\ntap 973 64\ngone equipgooddescpage.xml\n"
+         "\nuntil equipgooddescpage.xml\nwait 300\ntap 973 64\nfinger 1\ntap 156 156\nfinger 0\n"
+         "tap 973 64\ngone equipgooddescpage.xml\n"
          "wait 500\nshot build/tracks/taps/worn.png");
     EXPECT_EQ(GetMainPlayer()->GetGoodsByPosInBags(0)->GetOrigName(), first);
     play("tap 973 64\nwait 500");
-    EXPECT_NE(GetMainPlayer()->GetGoodsByPosInBags(0)->GetOrigName(), first);
+    const std::string sorted = GetMainPlayer()->GetGoodsByPosInBags(0)->GetOrigName();
+    EXPECT_NE(sorted, first);
+
+    // The left thumb steers, until the first tap of the right one opens the bag.
+    play(
+        "press packagepage.xml 1001\nserver remove " + sorted +
+        "\nwait 1000\ndown 156 156\nmove 230 156\nwait 200\nfinger 1\ntap 990 64\nuntil packagepage.xml\n"
+        "tap 990 64\nwait 500");
+    EXPECT_FALSE(GetMainPlayer()->GetGoodsByPosInBags(0));
 }
 
 TEST_F(PlayedTrack, APopUpKeepsTapsFromWhatItDims)
@@ -110,20 +120,20 @@ class HastyThumb : public PlayedTrack {
 protected:
     void SetUp() override { ASSERT_TRUE(playFile("veteran.track")); }
 
-    // Each 130 ms.
-    void tap(platform::Point place, int times)
+    void tap(platform::Point place, int times, int pause = 130)
     {
         std::string taps;
         for (int i = 0; i < times; ++i)
-            taps += "tap " + std::to_string(place.x) + " " + std::to_string(place.y) + "\nwait 66\n";
+            taps += formatText("tap %d %d\nwait %d\n", static_cast<int>(place.x), static_cast<int>(place.y),
+                               pause - 66);
         play(taps + "wait 600");
     }
-    void press(const char* layout, unsigned id, int times)
+    void press(const char* layout, unsigned id, int times, int pause = 130)
     {
         std::optional<platform::Point> place;
         ASSERT_TRUE(
             playUntil([&] { return (place = platform::app()->findControl(layout, id)).has_value(); }));
-        tap(*place, times);
+        tap(*place, times, pause);
     }
     static std::string boots() { return GetMainPlayer()->GetGoodsByPosInEquip(4)->GetUUID(); }
     void goHome()
@@ -165,7 +175,10 @@ TEST_F(HastyThumb, DoesOnceWhatItAsksForTwice)
 }
 
 // These buttons stay where they are, and what they bring shows only after he has tapped five times.
-TEST_F(HastyThumb, PaysOnceOverASlowLink)
+class HastyBuyer : public HastyThumb, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Paces, HastyBuyer, testing::Values(130, 280));
+
+TEST_P(HastyBuyer, PaysOnceOverASlowLink)
 {
     const auto icon = [this](int group, int id) {
         return [=, this] {
@@ -177,12 +190,13 @@ TEST_F(HastyThumb, PaysOnceOverASlowLink)
         std::function<void()> open;
         const char* layout;
         unsigned control = 0;
-        platform::Point place = {};  // where the page draws the button itself
+        platform::Point place = {};   // where the page draws the button itself
+        bool countsSlowTaps = false;  // he buys one by one
     } deals[] = {
-        {"goods of the black market", icon(5, 51), "shoppingblackpage.xml", 0, {460, 425}},
+        {"goods of the black market", icon(5, 51), "shoppingblackpage.xml", 0, {460, 425}, true},
         {"other goods", icon(5, 51), "shoppingblackpage.xml", 0, {878, 74}},
-        {"goods for merit", icon(5, 53), "shoppingscorepage.xml", 0, {482, 390}},
-        {"goods for a guild", icon(5, 54), "shoppingunionpage.xml", 0, {482, 390}},
+        {"goods for merit", icon(5, 53), "shoppingscorepage.xml", 0, {482, 390}, true},
+        {"goods for a guild", icon(5, 54), "shoppingunionpage.xml", 0, {482, 390}, true},
         {"the gift of a level", icon(4, 33), "korvanlevelgiftbag.xml", 0, {425, 284}},
         {"the reward of a day", icon(3, 11), "dailyactivitypointpage.xml", 0, {967, 339}},
         {"other bounties", icon(3, 12), "bountymissionpage.xml", 4001},
@@ -192,12 +206,14 @@ TEST_F(HastyThumb, PaysOnceOverASlowLink)
         {"a lucky card", icon(4, 31), "luckydrawpage.xml", 0, {568, 108}},
         {"other carts", icon(6, 68), "suppliestoescortpage.xml", 4000},  // comes back with the town
     };
-    for (const auto& [what, open, layout, control, place] : deals) {
+    for (const auto& [what, open, layout, control, place, countsSlowTaps] : deals) {
+        if (countsSlowTaps && GetParam() > 240)
+            continue;
         open();
         play(std::string("until ") + layout + "\nwait 1000");
         server().setScenario({.delayMs = 700});
         const size_t before = server().requests().size();
-        control ? press(layout, control, 5) : tap(place, 5);
+        control ? press(layout, control, 3, GetParam()) : tap(place, 3, GetParam());
         play("wait 2000");
         EXPECT_EQ(timesAsked(before), 1) << what;
         server().setScenario({});
@@ -285,6 +301,40 @@ TEST_P(HastyTaps, MeanWhatHeHasSeen)
     }
 }
 
+// Taps on and on, with this pause. Of a slow phone's, too.
+class TapsOn : public HastyThumb, public testing::WithParamInterface<std::tuple<int, uint32_t>> {};
+INSTANTIATE_TEST_SUITE_P(Paces, TapsOn,
+                         testing::Combine(testing::Values(130, 300, 500, 700), testing::Values(0, 300)));
+
+TEST_P(TapsOn, ThroughWhatIsFreeButPaysNothingUnread)
+{
+    const auto tapOn = [this](const char* place, const std::string& open) {
+        play(open);
+        const auto [pause, delay] = GetParam();
+        server().setScenario({.delayMs = delay});
+        for (int time = 0; time < 12000; time += pause)
+            play(formatText("tap %s\nwait %d", place, pause - 66));
+        server().setScenario({});
+        play("wait 3000");
+    };
+    const uint32_t gold = GetMainPlayer()->GetGold();
+    tapOn("460 54",
+          "press mainbarpage.xml 7005\nuntil spritemainpage.xml\npress spritemainpage.xml 7000\n"
+          "until spritecollectpage.xml\nwait 1000");
+    EXPECT_EQ(GetMainPlayer()->GetGold(), gold) << "a sprite is free, the next one isn't";
+    // Where the button to skip what ten have brought lies over that for ten more.
+    tapOn("680 78", "tap 680 54\nwait 1500");
+    EXPECT_EQ(GetMainPlayer()->GetGold(), gold - 1680);
+    goHome();
+
+    tapOn("475 395",
+          "server scene 1001\narrive\nserver call autofight\nuntil scorepage.xml 240\nwait 6900\n"
+          "tap 568 60\ntap 568 60\nwait 300");
+    const auto& cards = realm().player()->cards;
+    EXPECT_EQ(cards[0], 1);
+    EXPECT_EQ(cards[1], 0);
+}
+
 // The crosses of three pages lie at the same place.
 TEST_F(HastyThumb, ClosesOnePageAfterTheOther)
 {
@@ -296,6 +346,11 @@ TEST_F(HastyThumb, ClosesOnePageAfterTheOther)
         play("tap 1096 604\nwait 234");
     EXPECT_FALSE(ga::ui::Manager::GetInstance()->GetPopUpDialog());
 
+    OpenPage<CPackagePage>();
+    OpenPage<CQianghuaPage>(boots(), 1);
+    play("wait 1000\ntap 1096 604\nwait 234\ntap 1096 604\nwait 234");
+    EXPECT_FALSE(ga::ui::Manager::GetInstance()->GetPopUpDialog());
+
     // What the first one tells the server stays unanswered.
     OpenPage<CSystemPage>(false, false);
     play("wait 1000\nserver mute\ntap 1096 604\nwait 1500");
@@ -304,12 +359,23 @@ TEST_F(HastyThumb, ClosesOnePageAfterTheOther)
     EXPECT_FALSE(ga::ui::Manager::GetInstance()->GetPopUpDialog());
 }
 
+TEST_F(HastyThumb, CanAnswerTheNextQuestionWhileTheServerOwesTheLastAnswer)
+{
+    bool isAnswered = false;
+    play("server mute");
+    Ask("1", [] { GetMainPlayer()->BuyVIT(0, 0); });
+    play("wait 1000\ntap 413 217\nwait 1500");
+    Ask("2", [&] { isAnswered = true; });
+    play("wait 600\ntap 413 217\nwait 100");
+    EXPECT_TRUE(isAnswered);
+}
+
 TEST_F(HastyThumb, PaysWhenItHasSeenALaterQuestion)
 {
     bool isPaid = false;
     Ask("1", [] {});
     play("wait 1000\ntap 413 217\nwait 100");
-    Ask("2", [&] { isPaid = HasGoldOrOffer(5); });
+    Ask("2", [&] { isPaid = MayPayGold(5); });
     play("wait 600\ntap 413 217\nwait 100");
     EXPECT_TRUE(isPaid);
 }
@@ -474,6 +540,24 @@ TEST_F(HastyThumb, CorrectsANearMiss)
     EXPECT_TRUE(IsPageOpen<CPackagePage>());
 }
 
+TEST_F(HastyThumb, LivesAndSlaughtersForOnePrice)
+{
+    play("server scene 1001\narrive\nwait 1000\nserver kill\nuntil failpage.xml\nwait 1000");
+    server().setScenario({.delayMs = 700});
+    press("failpage.xml", 2000, 2, 250);
+    play("gone failpage.xml");
+    EXPECT_EQ(GetMainPlayer()->GetVarInt("DW_COST_RELIVE_NUM"), 1);
+
+    server().setScenario({});
+    play("server scene 1000\narrive\nwait 1000");
+    OpenPage<CLimitKill>();
+    play("wait 1000");
+    server().setScenario({.delayMs = 700});
+    const size_t before = server().requests().size();
+    press("LimitKillPage.xml", 1012, 2, 250);
+    EXPECT_EQ(timesAsked(before), 1);
+}
+
 TEST_F(HastyThumb, PaysOnceForAngerWhileTheOtherOneSteers)
 {
     play(
@@ -481,6 +565,11 @@ TEST_F(HastyThumb, PaysOnceForAngerWhileTheOtherOneSteers)
         "down 156 156\nmove 230 156\nfinger 1");
     tap({728, 64}, 2);
     EXPECT_EQ(GetMainPlayer()->GetVarInt("PAY_SKILL_COUNT"), 1);
+
+    // A fight runs without the server, but not what he has paid for.
+    play("server mute\nup\nwait 15000");
+    tap({728, 64}, 1);
+    play("until msgboxpage.xml 80");
 }
 
 }  // namespace

@@ -96,10 +96,10 @@ void AngerGauge::Update(const CPlayer& player, bool isPressed)
 void AngerGauge::Buy(CPlayer& player)
 {
     const bool isAnswerDue = m_answer && !m_answer->isOver();
-    if (!m_price || isAnswerDue || !CanPay(player.GetGold(), *m_price, [] { TNoastL(kLacksGold); }))
+    if (!m_price || isAnswerDue || !MayPay(player.GetGold(), *m_price, [] { TNoastL(kLacksGold); }))
         return;
     player.AngerEliminateCooling();
-    m_answer = AnswersDue();
+    m_answer = AwaitAnswers();
 }
 
 void AngerGauge::Draw(const CPlayer& player, RECTF face, unsigned imageSet, unsigned icon, bool isPressed)

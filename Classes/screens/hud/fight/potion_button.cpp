@@ -39,7 +39,7 @@ enum Text {
 constexpr const char* kPotion = "yaoping";
 constexpr const char* kGate = "function_addhp_addmp";
 constexpr const char* kTaken = "DW_COPYROMM_RECOVER_NUM";
-constexpr unsigned kCooldown = 12000, kPatience = 1000;  // ms
+constexpr unsigned kCooldown = 12000;  // ms
 constexpr int kDrinkSound = 45;
 constexpr unsigned kImages = 1, kIcon = 32;
 constexpr unsigned kPriceColour = 0xFF00CCFF;
@@ -144,7 +144,7 @@ void PotionButton::TouchAddHPBt(bool isTouch)
         !m_button.IsVisible() || m_nRecoverLimit == 0 || player->GetVarInt(kGate) <= 0)
         return;
     // The fighting AI asks in every frame, and the cooldown begins only with the server's answer.
-    if (m_coolsSince || (m_askedAt && GetCurTime() - *m_askedAt < kPatience))
+    if (m_coolsSince || (m_answer && !m_answer->isOver()))
         return;
     if (player->GetHP() == player->GetMaxHP() && player->GetMP() == player->GetMaxMP())
         return TNoastL(kAllFull);
@@ -160,7 +160,7 @@ void PotionButton::TouchAddHPBt(bool isTouch)
             taken >= m_nRecoverLimit)
             return;
         const tagAddHpNeed* need = needOf(*player, taken);
-        if (!need || !canPay(*player, need->key, need->count))
+        if (!need || !canPay(*player, need->key, need->count) || (isTouch && !HasPausedToPay()))
             return;
     }
     noteRequest();
@@ -169,7 +169,7 @@ void PotionButton::TouchAddHPBt(bool isTouch)
 
 void PotionButton::noteRequest()
 {
-    m_askedAt = GetCurTime();
+    m_answer = AwaitAnswers();
     if (CScene* scene = GetCurrentScene()) {
         PlayUiSoundEffect(kDrinkSound);
         ++scene->m_figures.recoveries;
@@ -180,7 +180,7 @@ void PotionButton::SetRenderAddHp(int hp, int mp)
 {
     if (const CPlayer* player = GetMainPlayer())
         report(*player, hp, mp);
-    m_askedAt.reset();
+    m_answer.reset();
     m_risingText = RisingText{hp, mp};
     if (hp > 0 || mp > 0)
         m_coolsSince = GetCurTime();

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "Classes/kit/motion.h"
+#include "Classes/world/answers_due.h"
 
 class CPlayer;
 class Page;
@@ -63,7 +64,7 @@ private:
     int m_nRecoverLimit = 1;
     int m_taken = 0;
     int m_potions = 0;
-    std::optional<unsigned> m_askedAt;  // the server hasn't answered yet
+    std::optional<AnswersDue> m_answer;  // to the last request
     std::optional<unsigned> m_coolsSince;
 
     std::optional<RisingText> m_risingText;

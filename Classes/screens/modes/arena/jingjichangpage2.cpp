@@ -210,7 +210,7 @@ void CJingJiChangPage2::fight(unsigned id)
 
 void CJingJiChangPage2::buyFight()
 {
-    if (HasGoldOrOffer(kFightPrice))
+    if (MayPayGold(kFightPrice))
         Ask(kReallyBuy, [] {
             if (CPlayer* player = GetMainPlayer())
                 player->BuyArena();
@@ -219,7 +219,7 @@ void CJingJiChangPage2::buyFight()
 
 void CJingJiChangPage2::endPause()
 {
-    if (pauseLeft(Me()) > 0 && HasGoldOrOffer(kPausePrice))
+    if (pauseLeft(Me()) > 0 && MayPayGold(kPausePrice))
         Ask(formatText(kReallyEndPause, kPausePrice), [] {
             if (CPlayer* payer = GetMainPlayer())
                 payer->CleanArenaCD();

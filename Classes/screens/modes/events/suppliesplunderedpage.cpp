@@ -183,7 +183,7 @@ void CSuppliesPlunderedPage::refresh()
 void CSuppliesPlunderedPage::offerRobbery()
 {
     Ask(kReallyBuy, [this] {
-        if (!HasGoldOrOffer(kRobberyPrice))
+        if (!MayPayGold(kRobberyPrice))
             return;
         Cmd::tagBuyRobberTimes request;
         SendRequest(request, " ,num:%d", int32_t{request.times});

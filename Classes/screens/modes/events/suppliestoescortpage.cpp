@@ -220,7 +220,7 @@ void CSuppliesToEscortPage::refresh()
 {
     if (m_escortsLeft <= 0)
         return TNoastL(kNoneToRefresh);
-    if (!HasGoldOrOffer(kRefreshPrice))
+    if (!MayPayGold(kRefreshPrice))
         return;
     SendRequest<Cmd::tagRefreshDartVehicles>();
     choose(0);
@@ -235,7 +235,7 @@ void CSuppliesToEscortPage::buyEscort()
         levels->cellToInt32(Me().GetVipLevel(), "buyrobcountnum"))
         return TNoastL(kBoughtAll);
     Ask(kReallyBuy, [this] {
-        if (!HasGoldOrOffer(kEscortPrice))
+        if (!MayPayGold(kEscortPrice))
             return;
         Cmd::tagBuyProtectTimes request;
         SendRequest(request, " ,num:%d", int32_t{request.times});
@@ -262,7 +262,7 @@ void CSuppliesToEscortPage::setOut()
 void CSuppliesToEscortPage::offerPeace(int price)
 {
     const auto avoidWar = [this, price] {
-        if (HasGoldOrOffer(price))
+        if (MayPayGold(price))
             startEscort(true);
     };
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())

@@ -66,7 +66,7 @@ void CXunbaoDialogPage::Open(int event, const std::string& text)
         Show({YES, NO}, event == kQuestion);
         Show(CLOSE, event == kEvent);
     }
-    NoteNews(*this);
+    NoteNews(this);
     if (!IsVisible())
         BeginPopup();
 }
@@ -156,7 +156,7 @@ bool CXunbaoDialogPage::buyThrows()
         Open(kEvent, GetStringByID(player.GetVipLevel() > kHighVip ? kBoughtAllAsVip : kBoughtAll));
         return false;
     }
-    if (!HasGoldOrOffer(kThrows * kThrowPrice))
+    if (!MayPayGold(kThrows * kThrowPrice))
         return false;
     Cmd::tagBuyHuntTimes request;
     request.times = kThrows;
@@ -169,7 +169,9 @@ bool CXunbaoDialogPage::buyThrows()
 
 void CXunbaoDialogPage::endCoolDown()
 {
-    if (HasGoldOrOffer(m_cost)) {
+    if (!HasPausedToPay())
+        return;
+    if (MayPayGold(m_cost)) {
         Cmd::tagFreeCoolDown request;
         request.cost = m_cost;
         SendRequest(request, " ,sender:%d ,cost:%d", request.sender, m_cost);

@@ -223,7 +223,7 @@ void CBasicExercisePage::challenge()
     if (playsLeft() == 0 && m_activity != kHuntScene)
         return TNoastL(kNoPlays);
     if (m_activity == kGround) {
-        if (!HasMoneyOrOffer(cost(), kLacksMoney))
+        if (!MayPayMoney(cost(), kLacksMoney))
             return;
         EnterScene(m_isHard ? kHardGround : kGround);
         return Close();

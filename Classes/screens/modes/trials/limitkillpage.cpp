@@ -86,7 +86,7 @@ void CLimitKill::OnTouchGo()
     const ModeLevel* level = getChosen();
     if (!level || level->sceneId == 0)
         return TNoastL(kCantEnter);
-    if (!HasGoldOrOffer(runs.GetPrice(*level)))
+    if (!MayPayGold(runs.GetPrice(*level)))
         return;
     if (GetStamina() < level->stamina)
         return TNotify(kLacksStamina);

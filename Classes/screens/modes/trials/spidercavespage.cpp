@@ -96,7 +96,7 @@ void CSpiderCavesPage::buyEntry()
 {
     CPlayer* player = GetMainPlayer();
     const auto price = player ? GetCaveEntries(*player).price : std::nullopt;
-    if (price && HasGoldOrOffer(*price))
+    if (price && MayPayGold(*price))
         player->ExcuteScriptFunction("s_requestbuyzzdnumber");
 }
 

@@ -154,7 +154,7 @@ void CTestPlacePage::start()
         TNotify(kLacksMoney);
     else if (GetStamina() < GetTrialStamina(player, m_place))
         TNotify(kLacksStamina);
-    else
+    else if (HasPausedToPay())
         EnterScene(m_place.isHard ? kHardScene : kEasyScene);
 }
 
@@ -162,7 +162,7 @@ void CTestPlacePage::reset()
 {
     const auto price = GetTrialResetPrice(Me());
     const auto lacks = [] { Ask(kLacksGold, [] { OpenCShoppingMallPage(0); }); };
-    if (!price || !CanPay(Me().GetGold(), *price, lacks))
+    if (!price || !MayPay(Me().GetGold(), *price, lacks))
         return;
     if (*price == 0)
         beginAnew();

@@ -98,7 +98,7 @@ void CMercenaryListPage::hire(unsigned id)
         return TNotify(kIsHere);
     if (int64_t{Me().GetMoney()} < offer->money)
         return TNotify(kNoMoney);
-    if (!HasGoldOrOffer(offer->gold))
+    if (!MayPayGold(offer->gold) || !HasPausedToPay())
         return;
     SendRequest(request, ", playerID:%d, money:%d, gold:%d", static_cast<int>(id), offer->money, offer->gold);
     Close();

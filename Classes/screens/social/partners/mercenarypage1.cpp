@@ -399,7 +399,7 @@ void CMercenaryPage1::hireInto(int place)
 void CMercenaryPage1::relive(const HIRENEWS& hired)
 {
     const auto lacks = [&] { TNoastL({formatText(kNeedsMoney, hired.relivePrice)}); };
-    if (CanPay(Me().GetMoney(), hired.relivePrice, lacks))
+    if (MayPay(Me().GetMoney(), hired.relivePrice, lacks))
         sendForRole<Cmd::tagReliveHiredPlayer>(*hired.player);
 }
 
@@ -412,7 +412,7 @@ void CMercenaryPage1::rehire(const HIRENEWS& hired)
         else
             OfferGold();
     };
-    if (!CanPay(hired.currency == 0 ? player.GetMoney() : player.GetGold(), hired.rehirePrice, lacks))
+    if (!MayPay(hired.currency == 0 ? player.GetMoney() : player.GetGold(), hired.rehirePrice, lacks))
         return;
     Cmd::tagRehirePlayer request;
     request.roleId = hired.player->GetID();

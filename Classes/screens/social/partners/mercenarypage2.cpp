@@ -244,7 +244,7 @@ void CMercenaryPage2::endCooldown()
     if (left == 0)
         return TNotify(kNoCooldown);
     const int price = GetStarCooldownPrice(left);
-    if (HasGoldOrOffer(price))
+    if (MayPayGold(price))
         Ask(formatText(kReallyPay, price), [] { SendRequest<Cmd::tagEndStarCooldown>(); });
 }
 

@@ -238,7 +238,7 @@ void CPartnerSystemPage::confirm()
 
 void CPartnerSystemPage::takeAlong(const Partner& partner)
 {
-    if (!partner.isFree && !HasGoldOrOffer(partner.cost))
+    if (!partner.isFree && !MayPayGold(partner.cost))
         return;
     if (!isInFight())
         return setOut(m_stage.sceneId, partner.id);

@@ -17,6 +17,8 @@
 #include "Classes/world/send_request.h"
 #include "ga/language/language.h"
 
+class CMyGameUnionInfoPage;
+
 using ga::language::GetStringByID;
 
 namespace {
@@ -84,7 +86,6 @@ void GuildPage::Open()
     if (!GetMainPlayer())
         return;
     Choose(kInfo);
-    m_showsNextInfo = true;
     Want(*this);
     AskServer<Cmd::tagUnionQuestInfo>();
     AskServer<Cmd::tagUnionMembers>();
@@ -92,7 +93,8 @@ void GuildPage::Open()
 
 void GuildPage::TrueOpen()
 {
-    if (!IsStillWanted(*this))
+    // Whoever asks for it doesn't know yet which of the two he gets.
+    if (!IsStillWanted(*GetPageDialog<CMyGameUnionInfoPage>()))
         return;
     if (GetGameState() != E_MAINLOOP)
         return Close();

@@ -53,9 +53,6 @@ public:
 
     // Shows the page, in a town.
     virtual void SetMyUnionInfo(const tagMyGameUnionInfo& info) = 0;
-    // Whether the next answer about the union does that. Another one who asks for it can do without.
-    bool ShowsNextInfo() const { return m_showsNextInfo; }
-    void ShowNextInfo(bool show) { m_showsNextInfo = show; }
 
     // In place of those that it showed. Its page stays, as far as that is still there.
     void SetUnionMemberInfo(std::vector<tagUnionMemberInfo> members);
@@ -112,7 +109,6 @@ private:
 
     Look m_look = {};
     Tab m_tab = kInfo;
-    bool m_showsNextInfo = true;
     RowPager<tagUnionMemberInfo> m_members{*this, 8};
     RowPager<tagRecord> m_records{*this, 8};  // the newest first
     uint32_t m_selected = 0;                  // a member's id

@@ -172,7 +172,7 @@ void CUnionHallPage::donate(int index)
         return TNotify(kNoneLeft);
     if (Me().GetMoney() < way.money)
         return TNotify(kLacksMoney);
-    if (!CanPay(Me().GetGold(), way.gold, [] { TNotify(kLacksGold); }))
+    if (!MayPay(Me().GetGold(), way.gold, [] { TNotify(kLacksGold); }) || !HasPausedToPay())
         return;
     Cmd::tagUnionBuilding request{};
     request.op = request.kDonate;

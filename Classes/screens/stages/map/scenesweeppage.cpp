@@ -152,7 +152,8 @@ void CSceneSweepPage::sweep(int count)
     request.withOption = m_isOptionOn;
     const int64_t missing = int64_t{count} - player->GetGoodsAmountInBags(kTicket);
     if (missing <= 0) {
-        SendMsgToServer(request);
+        if (HasPausedToPay())
+            SendMsgToServer(request);
         return;
     }
     if (!CheckVipFunction(kGoldForTickets, vipLevel))
@@ -160,7 +161,7 @@ void CSceneSweepPage::sweep(int count)
     const int64_t gold = kGoldForTicket * missing;
     Ask(formatText(kUseGold, gold, missing),
         [this, request, price = gold + (m_isOptionInGold ? optionPrice : 0)]() mutable {
-            if (HasGoldOrOffer(price))
+            if (MayPayGold(price))
                 SendMsgToServer(request);
         });
 }
@@ -168,7 +169,7 @@ void CSceneSweepPage::sweep(int count)
 bool CSceneSweepPage::canPayOption(int64_t price)
 {
     if (m_isOptionInGold)
-        return HasGoldOrOffer(price);
+        return MayPayGold(price);
     const bool canPay = Me().GetMoney() >= price;
     if (!canPay)
         Ask(kNoMoney, [] { OpenQIFUPage(); });

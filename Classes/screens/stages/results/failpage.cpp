@@ -197,9 +197,8 @@ void CFailPage::relive(int kind, int cost, int replaced)
     if (CEssentialInformation* panel = GetPage<CEssentialInformation>();
         panel && IsTrial(GetCurrentSceneID()))
         panel->KeepNotice();
-    GetRoleState().m_awaited.add(Awaited::kHearing, nullptr);  // a dead link would leave him lying here
     player->Relive(kind, cost, replaced);
-    m_answer = AnswersDue();
+    m_answer = AwaitAnswers();  // a dead link would leave him lying here
 }
 
 // It stays open until he lives.
@@ -225,7 +224,7 @@ void CFailPage::buy()
         owned = player.GetGold();
     else if (m_offer.kind == ReliveOffer::kForItems)
         owned = player.GetGoodsAmountInBags("fuhuobi");
-    if (CanPay(owned, cost, lacks))
+    if (MayPay(owned, cost, lacks))
         relive(m_offer.kind, m_offer.cost, m_offer.replaced);
 }
 

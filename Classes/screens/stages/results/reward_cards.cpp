@@ -96,7 +96,7 @@ void RewardCards::spread()
                 m_page.Get<ga::ui::Control>(CARDS + static_cast<unsigned>(kColumns * row + column));
             control.MoveTo(static_cast<int>(home.left + kDealMoves[column] * steps),
                            static_cast<int>(home.top));
-            control.Enable(row == 0 || m_rows[0].isPicked);
+            control.Enable(isDealt() && (row == 0 || m_rows[0].isPicked));
         }
     }
 }
@@ -181,9 +181,9 @@ void RewardCards::turnBack(int row)
 bool RewardCards::pay()
 {
     if (m_priceKind == Cmd::tagCardSet::kForGold)
-        return HasGoldOrOffer(m_price);
+        return MayPayGold(m_price);
     if (m_priceKind != Cmd::tagCardSet::kForMoney || std::cmp_greater_equal(Me().GetMoney(), m_price))
-        return true;
+        return HasPausedToPay();
     m_rows[1].isPicked = true;
     TNotify(kNoMoney);
     return false;

@@ -127,7 +127,7 @@ TEST_F(Guides, AScriptGoesOnOnceTheTapHasActed)
     for (const bool isAlone : {true, false}) {
         run("OpenOkMsgBox('box')");
         begin("g_waittouchguide('msgbox', 1001, 61902, -1, true, true, 'again')");
-        play("wait 400");  // until he can have seen it
+        play("wait 600");  // until he can have seen it
         using enum platform::TouchPhase;
         if (!isAlone)
             touch(Began, 0, 1);

@@ -152,6 +152,7 @@ TEST_F(TouchInputTest, ForgetFingersThatTheSystemTakesAway)
 TEST_F(TouchInputTest, TellAScreenWhenEachOfItsFingersLeaves)
 {
     using enum TouchPhase;
+    HandClock clock;
     ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
     ga::input::Manager::GetInstance().SetSink(&input);
     const auto both = [&](TouchPhase phase) {
@@ -194,6 +195,8 @@ TEST_F(TouchInputTest, TellAScreenWhenEachOfItsFingersLeaves)
         popup->Close();
         auto* screen = static_cast<Listener*>(ui.AddDialog(std::make_unique<Listener>()));
         input.SetCanInput(true);
+        NotePicture();
+        clock.pass(1000);
         touch(Began, {500, 500}, 1);
         touch(Began, {600, 500}, 2);
         seen();
@@ -364,9 +367,7 @@ TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
         tap({500, 500});
         frames(20);
     };
-    pad->act = [&] {
-        popup->BeginPopup();
-    };
+    pad->act = [&] { popup->BeginPopup(); };
     tapTwice();
     EXPECT_EQ(popup->takePresses(), 0);
     tap({500, 500});
@@ -431,6 +432,11 @@ TEST_F(Taps, EndNoGuideThatTheLastOneHasBrought)
     tap({500, 500});
     frames(20);
     EXPECT_TRUE(GetTouchGuide().m_bGuideState);
+    // A script keeps it on something that moves.
+    for (float x = 600; x > 560; --x) {
+        SetGuideParameter(false, true, 0, {}, {400, x, 400, 600});
+        frame(30);
+    }
     tap({500, 500});
     frames(2);
     EXPECT_FALSE(GetTouchGuide().m_bGuideState);

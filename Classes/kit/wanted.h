@@ -6,9 +6,8 @@
 //         Want<CShopPage>();
 //         AskServer<Cmd::tagShop>();
 //     }
-//     void HandleShop(const Cmd::tagShop& shop)
+//     void HandleShop(const Cmd::tagShop& shop, CShopPage& page)
 //     {
-//         CShopPage& page = *GetPage<CShopPage>();
 //         page.Fill(shop);
 //         if (IsStillWanted(page))
 //             page.Open();

@@ -3,9 +3,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
-#include "Classes/world/game.h"
 #include "ga/console/console.h"
 
 #define AREA(addMessages) void addMessages(MessageTables& tables);
@@ -13,19 +11,6 @@
 #undef AREA
 
 namespace {
-
-// One by one, while the game loads.
-bool arePagesMade()
-{
-    const CInterface* pages = GetInterface();
-    return pages && pages->AreAllMade();
-}
-
-unsigned present()
-{
-    return (GetMainPlayer() ? MainPlayer : Nothing) | (GetCurrentScene() ? Scene : Nothing) |
-           (arePagesMade() ? Pages : Nothing);
-}
 
 void handle(const MessageTables::Table& table, int number, const RecordReader& msg)
 {
@@ -35,7 +20,7 @@ void handle(const MessageTables::Table& table, int number, const RecordReader& m
     const MessageHandler& handler = row->second;
     if (*handler.loggedName)
         ga::console::OutputEx(10, "%s\n", handler.loggedName);
-    if (msg.size() >= handler.leastLength && (handler.needs & ~present()) == 0)
+    if (msg.size() >= handler.leastLength)
         handler.handle(msg);
 }
 
@@ -48,10 +33,16 @@ void HandleMessageExt(const Cmd::GameMsg<Cmd::kExtendedMessage>&, const RecordRe
 
 MessageTables::MessageTables()
 {
-    on(HandleMessageExt, "MSG_CG_MESSAGEEXT", Nothing);
+    on(HandleMessageExt, "MSG_CG_MESSAGEEXT");
 #define AREA(addMessages) addMessages(*this);
 #include "Classes/messages/areas.inc"
 #undef AREA
+}
+
+CInterface* MessageTables::findScreens()
+{
+    CInterface* screens = GetInterface();
+    return screens && screens->AreAllMade() ? screens : nullptr;
 }
 
 void MessageTables::add(Table& table, int number, MessageHandler row)

@@ -1,22 +1,24 @@
 // Which handler gets what comes from the servers. An area's file in handlers/ has its handlers and one
 // function, which areas.inc names:
 //
-//     void HandleTeamLeaderFlge(const Cmd::tagTeamLeaderFlag& flag);
-//     void HandleTeamMemberList(const Cmd::tagTeamMemberList& list, const RecordReader& msg);
+//     void HandleTeamMemberList(const Cmd::tagTeamMemberList& list, const RecordReader& msg, CPlayer& me);
+//     void HandleTeamChat(const Cmd::tagTeamChat& talk, CMyTeamPage& page);
 //
 //     void addTeamMessages(MessageTables& tables)
 //     {
-//         tables.on(HandleTeamLeaderFlge, "MSG_TEAM_LEADER_FLGE", Scene);
-//         tables.on(HandleTeamMemberList, "MSG_TEAM_MEMBER_LIST", MainPlayer | Pages);
-//         tables.on(HandleCreateTeam, "MSG_CREATE_TEAM", Pages, 29);
+//         tables.on(HandleTeamMemberList, "MSG_TEAM_MEMBER_LIST");
+//         tables.on(HandleTeamChat, "MSG_TEAM_CHAT");
+//         tables.on(HandleCreateTeam, "MSG_CREATE_TEAM", 29);
 //     }
 //
 // The record, of net/records/, has the message's number; GameMsg<85> and the like is one without fields to
-// read. The reader is for the text or the list that follows it.
+// read. The reader is for the text or the list that follows it. Then a handler names what else it needs: the
+// main player, the scene, any screen, or CInterface& for the screens at large. While that is missing, the
+// message is ignored. A parameter without a name is one that only has to be there.
 //
-// The text is the message's name in the log. Without what the handler needs, the message is ignored, and so
-// is one that is shorter than its record. Where the servers may leave out the end of a record, a length
-// follows: up to the last field that the handler needs in any case. What is missing reads as 0.
+// The text is the message's name in the log. A message that is shorter than its record is ignored, too. Where
+// the servers may leave out the end of a record, a length follows: up to the last field that the handler
+// needs in any case. What is missing reads as 0.
 #pragma once
 
 #include <cstdint>
@@ -28,15 +30,13 @@
 
 #include "Classes/net/fragments.h"
 #include "Classes/net/record.h"
-
-// What a handler can need, joined by "|".
-enum Needs : unsigned { Nothing = 0, MainPlayer = 1, Scene = 2, Pages = 4 };
+#include "Classes/openers/interface.h"
+#include "Classes/world/game.h"
 
 // How a message reaches its handler.
 struct MessageHandler {
     std::function<void(const RecordReader& msg)> handle;
     const char* loggedName;
-    unsigned needs;
     size_t leastLength;                // shorter ones are ignored
     size_t fixedLength = leastLength;  // of the record, which each fragment of a message repeats
 };
@@ -47,14 +47,19 @@ public:
 
     MessageTables();
 
-    // `Reader` is const RecordReader&, or nothing.
-    template <class Record, class... Reader>
-    void on(void (*handler)(const Record&, Reader...), const char* loggedName, unsigned needs,
+    template <class Record, class... Needs>
+    void on(void (*handler)(const Record&, Needs&...), const char* loggedName,
             size_t leastLength = sizeof(Record))
     {
+        const auto handle = [handler](const RecordReader& msg) {
+            const auto call = [&](auto*... needs) {
+                if ((needs && ...))
+                    handler(msg.as<Record>(), *needs...);
+            };
+            call(find<Needs>(msg)...);
+        };
         const Record record{};
-        MessageHandler row{[handler](const RecordReader& msg) { handler(msg.as<Record>(), Reader(msg)...); },
-                           loggedName, needs, leastLength, sizeof record};
+        MessageHandler row{handle, loggedName, leastLength, sizeof record};
         if constexpr (std::is_base_of_v<Cmd::tagGameMsgEx, Record>)
             add(extended, record.subCode, std::move(row));
         else
@@ -69,6 +74,25 @@ public:
     Table login;     // from the login server, by byParam
 
 private:
+    // What a handler needs; null while it is missing.
+    template <class Need>
+    static Need* find(const RecordReader& msg)
+    {
+        using Thing = std::remove_const_t<Need>;
+        if constexpr (std::is_same_v<Thing, RecordReader>)
+            return &msg;
+        else if constexpr (std::is_same_v<Thing, CPlayer>)
+            return GetMainPlayer();
+        else if constexpr (std::is_same_v<Thing, CScene>)
+            return GetCurrentScene();
+        else if constexpr (std::is_same_v<Thing, CInterface>)
+            return findScreens();
+        else
+            return findScreens() ? GetPage<Thing>() : nullptr;
+    }
+    // Null until all are made: one by one, while the game loads.
+    static CInterface* findScreens();
+
     static void add(Table& table, int number, MessageHandler row);
     void joinFragment(const RecordReader& fragment, uint32_t link);
 

@@ -79,17 +79,16 @@ void HandleReMoteCallNoBlock(const Cmd::tagRemoteCallNoBlock& call, const Record
     manager.m_pPublicScript->call(std::string(Cmd::text(call.callback)).c_str(), argument);
 }
 
-void HandleParamClientClall(const Cmd::tagClientCall& call, const RecordReader& msg)
+void HandleParamClientClall(const Cmd::tagClientCall& call, const RecordReader& msg, CPlayer& player)
 {
-    GetMainPlayer()->ExcuteScriptFunction(std::string(Cmd::text(call.function)).c_str(),
-                                          msg.text(sizeof call).c_str());
+    player.ExcuteScriptFunction(std::string(Cmd::text(call.function)).c_str(), msg.text(sizeof call).c_str());
 }
 
 }  // namespace
 
 void addRemoteCallMessages(MessageTables& tables)
 {
-    tables.on(HandleReMoteCall, "MSG_CG_PARAM_REMOTECALL", Nothing);
-    tables.on(HandleReMoteCallNoBlock, "MSG_CG_PARAM_REMOTECALL_NOBLOCK", Nothing);
-    tables.on(HandleParamClientClall, "MSG_CG_PARAM_CLIENTCALL", MainPlayer);
+    tables.on(HandleReMoteCall, "MSG_CG_PARAM_REMOTECALL");
+    tables.on(HandleReMoteCallNoBlock, "MSG_CG_PARAM_REMOTECALL_NOBLOCK");
+    tables.on(HandleParamClientClall, "MSG_CG_PARAM_CLIENTCALL");
 }

@@ -56,18 +56,17 @@ void SyncGameActivitySign(const Cmd::tagGameActivitySign& sync, const RecordRead
     }
 }
 
-void HandleGameNotie(const Cmd::GameMsgEx<257>&)
+void HandleGameNotie(const Cmd::GameMsgEx<257>&, CGameActivityNotice& board)
 {
-    if (CGameActivityNotice* board = GetPage<CGameActivityNotice>();
-        board && !board->IsVisible() && IsStillWanted(*board))
-        board->RealOpen();
+    if (!board.IsVisible() && IsStillWanted(board))
+        board.RealOpen();
 }
 
 }  // namespace
 
 void addActivityMessages(MessageTables& tables)
 {
-    tables.on(HandleUpdateGameActivity, "", Nothing);
-    tables.on(SyncGameActivitySign, "", Nothing);
-    tables.on(HandleGameNotie, "", Nothing);
+    tables.on(HandleUpdateGameActivity, "");
+    tables.on(SyncGameActivitySign, "");
+    tables.on(HandleGameNotie, "");
 }

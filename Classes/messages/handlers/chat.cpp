@@ -3,7 +3,6 @@
 
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/records/session.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/chat/redpacketnotifypage.h"
@@ -26,7 +25,7 @@ enum Text {
     kPacketIsEmpty = 124048,
 };
 
-void HandleChat(const Cmd::tagMsgChat& line, const RecordReader& msg)
+void HandleChat(const Cmd::tagMsgChat& line, const RecordReader& msg, CChatRoomPage& room)
 {
     if (line.result == line.kTooSoon)
         TNotify(kTooSoon);
@@ -38,26 +37,25 @@ void HandleChat(const Cmd::tagMsgChat& line, const RecordReader& msg)
         text = formatText(kNotice, text);
     if (isNotice && text.empty())
         return;
-    if (CChatRoomPage* room = GetPage<CChatRoomPage>())
-        room->decodechatcontent(std::string(Cmd::text(line.sender)), std::string(Cmd::text(line.receiver)),
-                                isNotice ? Cmd::kChatSystem : line.chattype, text,
-                                static_cast<int>(line.vipLevel));
+    room.decodechatcontent(std::string(Cmd::text(line.sender)), std::string(Cmd::text(line.receiver)),
+                           isNotice ? Cmd::kChatSystem : line.chattype, text,
+                           static_cast<int>(line.vipLevel));
 }
 
-void HandleVchatGetVMessage(const Cmd::tagGetVoice& voice, const RecordReader& msg)
+void HandleVchatGetVMessage(const Cmd::tagGetVoice& voice, const RecordReader& msg, CChatRoomPage& room)
 {
     const auto data = msg.bytes(sizeof voice, voice.length);
-    if (CChatRoomPage* room = GetPage<CChatRoomPage>(); room && data.size() == voice.length)
-        room->GetVoice().OnGetVoiceData(std::string(Cmd::text(voice.uuid)), data);
+    if (data.size() == voice.length)
+        room.GetVoice().OnGetVoiceData(std::string(Cmd::text(voice.uuid)), data);
 }
 
-void HandleTeamNew(const Cmd::tagTeamNew& team)
+void HandleTeamNew(const Cmd::tagTeamNew& team, CChatRoomPage& room)
 {
-    CallPage(&CChatRoomPage::decodesysteaminfo, std::string(Cmd::text(team.leader)),
-             static_cast<int>(team.teamId), static_cast<int>(team.sceneId));
+    room.decodesysteaminfo(std::string(Cmd::text(team.leader)), static_cast<int>(team.teamId),
+                           static_cast<int>(team.sceneId));
 }
 
-void HandleBaWangYaoQing(const Cmd::tagBaWangInvitation& invitation)
+void HandleBaWangYaoQing(const Cmd::tagBaWangInvitation& invitation, CChatRoomPage& room)
 {
     if (invitation.kind == invitation.kAnswer) {
         if (invitation.result == 1)
@@ -66,38 +64,33 @@ void HandleBaWangYaoQing(const Cmd::tagBaWangInvitation& invitation)
             TNotify(kBattleOver);
         return;
     }
-    CChatRoomPage* room = GetPage<CChatRoomPage>();
-    if (room && invitation.kind == invitation.kInvitation)
-        room->CreateBaInvitationMsg(static_cast<int>(invitation.first),
-                                    std::string(Cmd::text(invitation.inviter)),
-                                    static_cast<int>(invitation.second));
+    if (invitation.kind == invitation.kInvitation)
+        room.CreateBaInvitationMsg(static_cast<int>(invitation.first),
+                                   std::string(Cmd::text(invitation.inviter)),
+                                   static_cast<int>(invitation.second));
 }
 
-void HandleHongBaoResponse(const Cmd::tagRedPacketGrabbed& answer)
+void HandleHongBaoResponse(const Cmd::tagRedPacketGrabbed& answer, CChatRoomPage& room,
+                           CRedPacketNotifyPage& banner)
 {
-    CChatRoomPage* room = GetPage<CChatRoomPage>();
-    CRedPacketNotifyPage* banner = GetPage<CRedPacketNotifyPage>();
-    if (!room || !banner || answer.result > answer.kGrabbed || answer.result < answer.kRefused)
+    if (answer.result > answer.kGrabbed || answer.result < answer.kRefused)
         return;
-    auto& packets = room->GetHistory().GetRedPackets();
+    auto& packets = room.GetHistory().GetRedPackets();
     if (const auto packet = packets.find(answer.id); packet != packets.end()) {
         packet->second.isGrabbed |= answer.result == answer.kGrabbed;
         packet->second.isEmpty |= answer.result == answer.kEmpty;
     }
-    if (banner->GetCurInfo() && banner->GetCurInfo()->id == answer.id)
-        banner->ClearCurInfo();
+    if (banner.GetCurInfo() && banner.GetCurInfo()->id == answer.id)
+        banner.ClearCurInfo();
     if (answer.result == answer.kGrabbed)
         TNotify3(formatText(answer.isOther ? kGotOther : kGotMoney, answer.amount).c_str());
     else
         TNotify(answer.result == answer.kEmpty ? kPacketIsEmpty : kPacketRefused);
 }
 
-void HandleHongBaoList(const Cmd::tagHongBaoList& packet, const RecordReader& msg)
+void HandleHongBaoList(const Cmd::tagHongBaoList& packet, const RecordReader& msg, CRedPacketPage& page)
 {
-    CRedPacketPage* page = GetPage<CRedPacketPage>();
-    if (!page)
-        return;
-    page->Init(packet, msg.entries<Cmd::tagHongBaoList::Receiver>(sizeof packet, packet.receiverCount));
+    page.Init(packet, msg.entries<Cmd::tagHongBaoList::Receiver>(sizeof packet, packet.receiverCount));
     RequestPlayerInfoByIdAndType(static_cast<int>(packet.ownerId), std::string(Cmd::text(packet.ownerName)),
                                  Cmd::tagSearchPlayer::kRedPacket);
 }
@@ -106,10 +99,10 @@ void HandleHongBaoList(const Cmd::tagHongBaoList& packet, const RecordReader& ms
 
 void addChatMessages(MessageTables& tables)
 {
-    tables.on(HandleChat, "MSG_CG_CHAT", Pages);
-    tables.on(HandleVchatGetVMessage, "MSG_GC_VCHAT_GETVMESSAGE", Pages);
-    tables.on(HandleTeamNew, "MSG_CG_TEAM_NEW", Pages, 29);
-    tables.on(HandleBaWangYaoQing, "MSG_CG_5V1_INVITE_PLAYER", Pages, 57);
-    tables.on(HandleHongBaoResponse, "", MainPlayer | Pages, 29);
-    tables.on(HandleHongBaoList, "", MainPlayer | Pages);
+    tables.on(HandleChat, "MSG_CG_CHAT");
+    tables.on(HandleVchatGetVMessage, "MSG_GC_VCHAT_GETVMESSAGE");
+    tables.on(HandleTeamNew, "MSG_CG_TEAM_NEW", 29);
+    tables.on(HandleBaWangYaoQing, "MSG_CG_5V1_INVITE_PLAYER", 57);
+    tables.on(HandleHongBaoResponse, "", 29);
+    tables.on(HandleHongBaoList, "");
 }

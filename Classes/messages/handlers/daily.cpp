@@ -19,10 +19,10 @@
 namespace {
 
 // A place that isn't named keeps its task.
-void HandleHuntTask(const Cmd::tagHuntTasks& list, const RecordReader& msg)
+void HandleHuntTask(const Cmd::tagHuntTasks& list, const RecordReader& msg, CPlayer& player)
 {
     for (int place = 0; const auto& entry : msg.entries<Cmd::tagTaskEntry>(sizeof list, list.count)) {
-        taskItem& task = GetMainPlayer()->m_tasks.hunt[place++];
+        taskItem& task = player.m_tasks.hunt[place++];
         task.id = entry.id;
         task.progress = entry.progress;
         task.state = entry.state;
@@ -46,10 +46,9 @@ void HandleGiftGetResult(const Cmd::tagGetGift& answer)
     CallPage(&CGiftBagListPage::FreshGiftCanGet, answer.gift);
 }
 
-void HandleUpdateAchiviment(const Cmd::tagUpdateAchievement& update, const RecordReader& msg)
+void HandleUpdateAchiviment(const Cmd::tagUpdateAchievement& update, const RecordReader& msg, CPlayer& player)
 {
     constexpr int kReached = 30862;
-    CPlayer& player = *GetMainPlayer();
     player.SetAchpoint(update.points);
     if (update.id == 0)
         return;
@@ -80,8 +79,8 @@ void HandleUpdateAchiviment(const Cmd::tagUpdateAchievement& update, const Recor
 
 void addDailyMessages(MessageTables& tables)
 {
-    tables.on(HandleHuntTask, "MSG_HUNT_TASK", MainPlayer);
-    tables.on(HandleGetActivityPointGiftRes, "", Nothing);
-    tables.on(HandleGiftGetResult, "MSG_GC_LOGIC_SLAYBEAST", Nothing);
-    tables.on(HandleUpdateAchiviment, "MSG_CG_UPDATE_ACHIVIMENT", MainPlayer);
+    tables.on(HandleHuntTask, "MSG_HUNT_TASK");
+    tables.on(HandleGetActivityPointGiftRes, "");
+    tables.on(HandleGiftGetResult, "MSG_GC_LOGIC_SLAYBEAST");
+    tables.on(HandleUpdateAchiviment, "MSG_CG_UPDATE_ACHIVIMENT");
 }

@@ -53,7 +53,8 @@ enum Text {
 constexpr int kPatience = 20'000;  // ms
 
 // The one that is entered at a rank takes the place of one entered before.
-std::map<int, std::unique_ptr<CPlayer>> readFighters(const Cmd::tagLadderFighters& list, const Json& texts)
+std::map<int, std::unique_ptr<CPlayer>> readFighters(const Cmd::tagLadderFighters& list, const Json& texts,
+                                                     const CPlayer& me)
 {
     std::map<int, std::unique_ptr<CPlayer>> fighters;
     for (int i = 0; i < list.kPlaces; ++i) {
@@ -62,7 +63,7 @@ std::map<int, std::unique_ptr<CPlayer>> readFighters(const Cmd::tagLadderFighter
             continue;
         auto player = std::make_unique<CPlayer>();
         player->json_decode(text.text());
-        if (player->GetID() == 0 || player->GetID() == GetMainPlayer()->GetID())
+        if (player->GetID() == 0 || player->GetID() == me.GetID())
             continue;
         player->SaveVarInt("PLAYER_POWER", list.fighters[i].power);
         player->SetCurLadderRank(list.fighters[i].rank);
@@ -72,10 +73,9 @@ std::map<int, std::unique_ptr<CPlayer>> readFighters(const Cmd::tagLadderFighter
 }
 
 // The question about a duel, on either side, is the one that counts down.
-bool closeInvitation()
+bool closeInvitation(const CMsgBoxPage& box)
 {
-    const CMsgBoxPage* box = GetPage<CMsgBoxPage>();
-    return box && box->HasCountdown() && ClosePage<CMsgBoxPage>();
+    return box.HasCountdown() && ClosePage<CMsgBoxPage>();
 }
 
 std::string describe(const std::vector<Goods>& goods)
@@ -113,66 +113,63 @@ void fell(CShape& shape)
 
 // The ladder
 
-void HandleLadderFighterList(const Cmd::tagLadderFighters& list, const RecordReader& msg)
+void HandleLadderFighterList(const Cmd::tagLadderFighters& list, const RecordReader& msg,
+                             const CPlayer& player, CHighLadderChallengePage& page)
 {
-    CHighLadderChallengePage* page = GetPage<CHighLadderChallengePage>();
-    if (!page || !page->IsVisible())
+    if (!page.IsVisible())
         return;
-    page->ClearHighLadderAllPlayer();
+    page.ClearHighLadderAllPlayer();
     const auto text = msg.inflate(sizeof list, list.length);
     const Json fighters = text ? Json::parse(*text) : Json();
     if (!fighters)
         return;
-    for (auto& [rank, fighter] : readFighters(list, fighters))
-        page->PushPlayer(std::move(fighter));
-    page->EndWaiting();
-    page->SetRobitIndex(static_cast<unsigned>(list.robotId));
+    for (auto& [rank, fighter] : readFighters(list, fighters, player))
+        page.PushPlayer(std::move(fighter));
+    page.EndWaiting();
+    page.SetRobitIndex(static_cast<unsigned>(list.robotId));
 }
 
-void HandleLadderFighterResult(const Cmd::tagLadderResult& end, const RecordReader& msg)
+void HandleLadderFighterResult(const Cmd::tagLadderResult& end, const RecordReader& msg, CPlayer&,
+                               CHighLadderChallengeRewardPage& page)
 {
-    CHighLadderChallengeRewardPage* page = GetPage<CHighLadderChallengeRewardPage>();
-    if (!page)
-        return;
     const bool isWon = end.result > 0;
-    page->ClearRewardGoods();
-    page->AddRewardGoods(msg.text(sizeof end));
+    page.ClearRewardGoods();
+    page.AddRewardGoods(msg.text(sizeof end));
     if (isWon && end.rank != end.rankBefore)
-        page->SetChangePlayerInfo(true, end.rank, end.rank < end.rankBefore ? end.rankBefore : end.otherRank);
+        page.SetChangePlayerInfo(true, end.rank, end.rank < end.rankBefore ? end.rankBefore : end.otherRank);
     else
-        page->SetChangePlayerInfo(false, end.rank, end.otherRank);
+        page.SetChangePlayerInfo(false, end.rank, end.otherRank);
     // It leads back to the ladder, which he may have left meanwhile.
     if (GetCurrentSceneID() == scene_id::kLadder)
-        page->Open(isWon);
+        page.Open(isWon);
 }
 
-void HandleLadderFightRecord(const Cmd::tagLadderFightRecord& list, const RecordReader& msg)
+void HandleLadderFightRecord(const Cmd::tagLadderFightRecord& list, const RecordReader& msg,
+                             const CPlayer& player, CHighLadderChallengePage& page)
 {
-    CHighLadderChallengePage* page = GetPage<CHighLadderChallengePage>();
-    const CPlayer& player = *GetMainPlayer();
-    page->ClearNews();
+    page.ClearNews();
     for (const auto& fight : msg.entries<Cmd::LadderFight>(sizeof list, list.count)) {
         const std::string challenger(Cmd::text(fight.challenger)), defender(Cmd::text(fight.defender));
         const bool isChallenger = challenger == player.GetName();
         if (isChallenger || defender == player.GetName())
-            page->PushHighLadderNotice({.isChallenger = isChallenger,
-                                        .hasChallengerWon = fight.result > 0,
-                                        .rankBefore = fight.rankBefore,
-                                        .rank = fight.rank,
-                                        .other = isChallenger ? defender : challenger,
-                                        .time = fight.time});
+            page.PushHighLadderNotice({.isChallenger = isChallenger,
+                                       .hasChallengerWon = fight.result > 0,
+                                       .rankBefore = fight.rankBefore,
+                                       .rank = fight.rank,
+                                       .other = isChallenger ? defender : challenger,
+                                       .time = fight.time});
     }
 }
 
-void HandleLadderReward(const Cmd::tagLadderReward&)
+void HandleLadderReward(const Cmd::tagLadderReward&, const CPlayer& player)
 {
-    const int rank = GetMainPlayer()->GetYestadayLadderRank();
+    const int rank = player.GetYestadayLadderRank();
     Tell(formatText(kDailyReward, rank, describe(GetLadderReward(rank))));
 }
 
-void HandleLadderRank(const Cmd::tagLadderRank& data)
+void HandleLadderRank(const Cmd::tagLadderRank& data, CPlayer& player)
 {
-    PlayerLadder& ladder = GetMainPlayer()->m_ladder;
+    PlayerLadder& ladder = player.m_ladder;
     ladder.rank = data.rank;
     ladder.historyRank = data.rewardRank;
     ladder.rewardFlag = data.rewardRank <= 0 || data.isRewardTaken != 0;
@@ -189,30 +186,29 @@ void Handle1v1Fighter(const Cmd::tagDuelSearch& search)
     CallPage(&CTheArenaDirectPage::SetPairing, false);
 }
 
-void HandleOn1V1Res(const Cmd::tagPVPRequest& answer)
+void HandleOn1V1Res(const Cmd::tagPVPRequest& answer, CMsgBoxPage& box)
 {
     constexpr Text kNotices[] = {kIsBusy, kHasRefused, kHasNotAnswered, kIsInTeam};
     if (answer.res < 1 || answer.res > std::size(kNotices))
         return;
-    closeInvitation();
+    closeInvitation(box);
     TNotify(kNotices[answer.res - 1]);
 }
 
-void HandleOn1V1WinLogic(const Cmd::tagDuelEnd& end)
+void HandleOn1V1WinLogic(const Cmd::tagDuelEnd& end, CMainScenePage& fight)
 {
-    if (CMainScenePage* fight = GetPage<CMainScenePage>(); fight && (end.result == 1 || end.result == -1))
-        fight->SetArenaResult(end.result);
+    if (end.result == 1 || end.result == -1)
+        fight.SetArenaResult(end.result);
 }
 
-void HandleOn1V1Cancel(const Cmd::tagPVPCancel&)
+void HandleOn1V1Cancel(const Cmd::tagPVPCancel&, CMsgBoxPage& box)
 {
-    if (closeInvitation())
+    if (closeInvitation(box))
         TNotify(kHasWithdrawn);
 }
 
-void HandleOn1V1Iniviter(const Cmd::tagPVPInvite& invitation)
+void HandleOn1V1Iniviter(const Cmd::tagPVPInvite& invitation, const CPlayer& player, CMsgBoxPage& box)
 {
-    const CPlayer& player = *GetMainPlayer();
     const unsigned id = invitation.nInID;
     if (const auto refusal = refusalOf(player, id))
         return AnswerDuel(id, *refusal);
@@ -224,7 +220,6 @@ void HandleOn1V1Iniviter(const Cmd::tagPVPInvite& invitation)
         return Aggre1V1VS(id);
     }
 
-    CMsgBoxPage& box = *GetPage<CMsgBoxPage>();
     const CPlayer& inviter = *GetCurrentScene()->GetPlayerByID(id);
     const auto colour = [](bool isStronger) { return isStronger ? "#ffff00" : "#00ff00"; };
     const auto refuse = [id] { DisAggre1V1VS(id); };
@@ -239,12 +234,10 @@ void HandleOn1V1Iniviter(const Cmd::tagPVPInvite& invitation)
 
 // Heroes
 
-void HandleHeroFightInit(const Cmd::tagHeroFight& fight)
+void HandleHeroFightInit(const Cmd::tagHeroFight& fight, CPlayer& player, CScene& scene)
 {
     if (!AreSane(fight.x, fight.y, fight.opponentX, fight.opponentY))
         return;
-    CScene& scene = *GetCurrentScene();
-    CPlayer& player = *GetMainPlayer();
     scene.SetNeedSyncDeaths(true);
     GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_ONLINE;
     player.SetPosXYZ(fight.x, fight.y, 0);
@@ -262,9 +255,8 @@ void HandleHeroFightInit(const Cmd::tagHeroFight& fight)
     CallPage(&CJingJiChangeEnemyHpPage::SetEnemyPlayerId, fight.opponentId);
 }
 
-void HandleHeroFightResult(const Cmd::tagHeroFightResult& end)
+void HandleHeroFightResult(const Cmd::tagHeroFightResult& end, CPlayer& player, CScene&)
 {
-    CPlayer& player = *GetMainPlayer();
     if (end.winnerId == player.GetID()) {
         OpenJingJiChangRewardPage(true, 0, 0);
         if (CPlayer* loser = FindOtherPlayer(end.loserId))
@@ -277,9 +269,9 @@ void HandleHeroFightResult(const Cmd::tagHeroFightResult& end)
 
 // What the arena pays
 
-void HandleArenaReward(const Cmd::tagArenaReward& reward)
+void HandleArenaReward(const Cmd::tagArenaReward& reward, CTheArenaRewardPage& page)
 {
-    CallPage(&CTheArenaRewardPage::RewardReceivePrompt, reward.kind, reward.part);
+    page.RewardReceivePrompt(reward.kind, reward.part);
 }
 
 // Nothing of it is shown.
@@ -289,18 +281,18 @@ void HandleQuestArenaHistoryRank(const Cmd::GameMsg<223>&) {}
 
 void addDuelMessages(MessageTables& tables)
 {
-    tables.on(HandleLadderFighterList, "MSG_GC_LADDER_FIGHTER", MainPlayer | Scene);
-    tables.on(HandleLadderFighterResult, "MSG_GC_LADDER_FIGHTRES", MainPlayer | Pages);
-    tables.on(HandleLadderFightRecord, "MSG_FIGHT_LADDER_RECORD", MainPlayer | Pages);
-    tables.on(HandleLadderReward, "MSG_LADDER_EVERDY_REWARD", MainPlayer);
-    tables.on(HandleLadderRank, "MSG_CG_QUSET_LADDER_HISTORY_RANK", MainPlayer, 168);
-    tables.on(Handle1v1Fighter, "MSG_CG_1V1_FIGHTER", Nothing);
-    tables.on(HandleOn1V1Res, "MSG_PVP_QUEST", Pages, 25);
-    tables.on(HandleOn1V1WinLogic, "MSG_PVP_RES", Pages);
-    tables.on(HandleOn1V1Cancel, "", Pages);
-    tables.on(HandleOn1V1Iniviter, "MSG_PVP_INVITER", MainPlayer | Pages, 57);
-    tables.on(HandleHeroFightInit, "MSG_GC_HEROFIGHT_INIT", MainPlayer | Scene);
-    tables.on(HandleHeroFightResult, "MSG_GC_HEROFIGHT_RESULT", MainPlayer | Scene);
-    tables.on(HandleArenaReward, "", Pages);
-    tables.on(HandleQuestArenaHistoryRank, "MSG_CG_QUSET_ARENA_HISTORY_RANK", Nothing);
+    tables.on(HandleLadderFighterList, "MSG_GC_LADDER_FIGHTER");
+    tables.on(HandleLadderFighterResult, "MSG_GC_LADDER_FIGHTRES");
+    tables.on(HandleLadderFightRecord, "MSG_FIGHT_LADDER_RECORD");
+    tables.on(HandleLadderReward, "MSG_LADDER_EVERDY_REWARD");
+    tables.on(HandleLadderRank, "MSG_CG_QUSET_LADDER_HISTORY_RANK", 168);
+    tables.on(Handle1v1Fighter, "MSG_CG_1V1_FIGHTER");
+    tables.on(HandleOn1V1Res, "MSG_PVP_QUEST", 25);
+    tables.on(HandleOn1V1WinLogic, "MSG_PVP_RES");
+    tables.on(HandleOn1V1Cancel, "");
+    tables.on(HandleOn1V1Iniviter, "MSG_PVP_INVITER", 57);
+    tables.on(HandleHeroFightInit, "MSG_GC_HEROFIGHT_INIT");
+    tables.on(HandleHeroFightResult, "MSG_GC_HEROFIGHT_RESULT");
+    tables.on(HandleArenaReward, "");
+    tables.on(HandleQuestArenaHistoryRank, "MSG_CG_QUSET_ARENA_HISTORY_RANK");
 }

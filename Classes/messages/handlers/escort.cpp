@@ -3,7 +3,6 @@
 
 #include "Classes/kit/wanted.h"
 #include "Classes/messages/dispatch.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/modes/events/suppliesplunderedpage.h"
 #include "Classes/screens/modes/events/suppliestoescortpage.h"
@@ -15,24 +14,24 @@ namespace {
 
 enum Text { kEscortBought = 11265, kRobberyBought = 11266, kNobodyOnRoad = 11295 };
 
-void HandleDartVehicleInfo(const Cmd::tagDartVehicleInfo& list, const RecordReader& msg)
+void HandleDartVehicleInfo(const Cmd::tagDartVehicleInfo& list, const RecordReader& msg, CPlayer&,
+                           CSuppliesToEscortPage& page)
 {
-    CSuppliesToEscortPage& page = *GetPage<CSuppliesToEscortPage>();
     page.Reset();
     for (const auto& cart : msg.entries<tagDartVehicleInfo::Cart>(sizeof list, list.count))
         page.SetStar(cart.star, cart.state);
     page.SetprotecTimes(list.escortsLeft, true);
 }
 
-void HandleBuyProtectTimes(const Cmd::tagBuyProtectTimes& bought)
+void HandleBuyProtectTimes(const Cmd::tagBuyProtectTimes& bought, CPlayer&, CSuppliesToEscortPage& page)
 {
     TNoastL(kEscortBought);
-    GetPage<CSuppliesToEscortPage>()->SetprotecTimes(bought.times, false);
+    page.SetprotecTimes(bought.times, false);
 }
 
-void HandleRobberList(const Cmd::tagRobberList& list, const RecordReader& msg)
+void HandleRobberList(const Cmd::tagRobberList& list, const RecordReader& msg, CPlayer&,
+                      CSuppliesPlunderedPage& page)
 {
-    CSuppliesPlunderedPage& page = *GetPage<CSuppliesPlunderedPage>();
     page.SetRobNumber(list.robberiesLeft);
     page.GameDataInitialization();
     for (const auto& cart : msg.entries<tagRobberList::Cart>(sizeof list, list.count))
@@ -47,18 +46,18 @@ void HandleRobberList(const Cmd::tagRobberList& list, const RecordReader& msg)
         TNoastL(kNobodyOnRoad);
 }
 
-void HandleBuyRobberTimes(const Cmd::tagBuyRobberTimes& bought)
+void HandleBuyRobberTimes(const Cmd::tagBuyRobberTimes& bought, CPlayer&, CSuppliesPlunderedPage& page)
 {
     TNoastL(kRobberyBought);
-    GetPage<CSuppliesPlunderedPage>()->SetRobNumber(bought.times);
+    page.SetRobNumber(bought.times);
 }
 
 }  // namespace
 
 void addEscortMessages(MessageTables& tables)
 {
-    tables.on(HandleDartVehicleInfo, "MSG_CGEX_DART_VEHICLE_INFO", MainPlayer | Pages);
-    tables.on(HandleBuyProtectTimes, "MSG_CGEX_BUY_PROTECT_TIMES", MainPlayer | Pages);
-    tables.on(HandleRobberList, "MSG_CGEX_ROBBER_LIST", MainPlayer | Pages);
-    tables.on(HandleBuyRobberTimes, "MSG_CGEX_BUY_ROBBER_TIMES", MainPlayer | Pages);
+    tables.on(HandleDartVehicleInfo, "MSG_CGEX_DART_VEHICLE_INFO");
+    tables.on(HandleBuyProtectTimes, "MSG_CGEX_BUY_PROTECT_TIMES");
+    tables.on(HandleRobberList, "MSG_CGEX_ROBBER_LIST");
+    tables.on(HandleBuyRobberTimes, "MSG_CGEX_BUY_ROBBER_TIMES");
 }

@@ -24,10 +24,10 @@ constexpr uint32_t kNoColour = 0xFFFFFFFF;
 constexpr uint32_t kKeepsMP = 0xFFFFFFFF;
 
 // When this client has worked out that he falls, the scene knows already, and he wasn't alive any more.
-void tellSceneOfFall(const CShape& shape, bool wasAlive)
+void tellSceneOfFall(CScene& scene, const CShape& shape, bool wasAlive)
 {
     if (wasAlive && shape.IsMainPlayer())
-        GetCurrentScene()->OnPlayerDied();
+        scene.OnPlayerDied();
 }
 
 uint32_t changed(uint32_t value, int64_t by)
@@ -99,7 +99,7 @@ void HandleMonsterLostHp(const Cmd::tagMonsterLostHP& hit)
         victim->MoveOffset(0, 0, 0, 0);
 }
 
-void HandleFightLostHP(const Cmd::tagShapeLoseHP& loss)
+void HandleFightLostHP(const Cmd::tagShapeLoseHP& loss, CPlayer&, CScene& scene)
 {
     CShape* shape = FindShape(loss.type, loss.id);
     if (!shape)
@@ -109,10 +109,10 @@ void HandleFightLostHP(const Cmd::tagShapeLoseHP& loss)
     if (shape->GetHP() > 0)
         return;
     shape->ShowDeath(CShape::Death::kDeclared);
-    tellSceneOfFall(*shape, wasAlive);
+    tellSceneOfFall(scene, *shape, wasAlive);
 }
 
-void HandlePlyaerHpChance(const Cmd::tagSyncPlayerHP& health)
+void HandlePlyaerHpChance(const Cmd::tagSyncPlayerHP& health, CScene& scene)
 {
     CShape* shape = FindShape(health.type, health.id);
     if (!shape || !shape->IsActor())
@@ -124,15 +124,14 @@ void HandlePlyaerHpChance(const Cmd::tagSyncPlayerHP& health)
         return;
     OpenFailPage(false);
     shape->PlayActionImmediately("c000", kForEver);
-    GetCurrentScene()->OnShapeDied(shape, nullptr, true);
+    scene.OnShapeDied(shape, nullptr, true);
 }
 
-void HandleShapeDied(const Cmd::tagShapeDied& died)
+void HandleShapeDied(const Cmd::tagShapeDied& died, CScene& scene)
 {
     CShape* shape = FindShape(died.bekilltype, died.bekillid);
     if (!shape)
         return;
-    CScene& scene = *GetCurrentScene();
     if (died.isSlow == 1)
         scene.BeginSlowKill();
     if (CMonster* monster = shape->AsMonster()) {
@@ -147,7 +146,7 @@ void HandleShapeDied(const Cmd::tagShapeDied& died)
             shape->ExcuteScriptFunction("role_died");
     }
     shape->SetHP(0);
-    tellSceneOfFall(*shape, wasAlive);
+    tellSceneOfFall(scene, *shape, wasAlive);
 
     if (!shape->IsMainPlayer() || scene.GetID() == scene_id::kDuel)
         return;
@@ -157,9 +156,8 @@ void HandleShapeDied(const Cmd::tagShapeDied& died)
         OpenFailPage(false);
 }
 
-void HandlePlayerRelived(const Cmd::tagPlayerRelived& relived)
+void HandlePlayerRelived(const Cmd::tagPlayerRelived& relived, CPlayer&, CScene& scene)
 {
-    CScene& scene = *GetCurrentScene();
     CPlayer* player = scene.GetPlayerByID(relived.id);
     if (!player || relived.sceneobjectid != scene.GetSceneObjectID())
         return;
@@ -192,17 +190,16 @@ void HandlePlyaerDown(const Cmd::tagSyncPlayerDown& down)
     shape->BeginHardStraight(1500);
 }
 
-void HandleSetGod(const Cmd::tagSetGod& god)
+void HandleSetGod(const Cmd::tagSetGod& god, CPlayer&, CScene& scene)
 {
     if (CShape* shape = FindShape(god.type, god.id))
         shape->BeginGodTime(kForEver);
     ClosePage<CEnemyBossNameBarPage>();
-    GetCurrentScene()->HideAllMonster();
+    scene.HideAllMonster();
 }
 
-void HandleCannotBeAttack(const Cmd::tagNotifyCannotBeAttack& notice)
+void HandleCannotBeAttack(const Cmd::tagNotifyCannotBeAttack& notice, CPlayer&, const CScene& scene)
 {
-    const CScene& scene = *GetCurrentScene();
     if (notice.mode == notice.kWholeScene && notice.sceneid == scene.GetID())
         AllShapeCanBeAttack(notice.canBeAttacked);
     if (CPlayer* player = scene.GetPlayerByID(notice.id); player && notice.mode == notice.kOnePlayer) {
@@ -211,9 +208,9 @@ void HandleCannotBeAttack(const Cmd::tagNotifyCannotBeAttack& notice)
     }
 }
 
-void HandleVehicleBack(const Cmd::tagVehicleBack& back)
+void HandleVehicleBack(const Cmd::tagVehicleBack& back, CPlayer&, const CScene& scene)
 {
-    if (CMonster* vehicle = GetCurrentScene()->GetMonsterByID(back.monsterId))
+    if (CMonster* vehicle = scene.GetMonsterByID(back.monsterId))
         vehicle->BeginGodTime(3000);
 }
 
@@ -221,13 +218,13 @@ void HandleVehicleBack(const Cmd::tagVehicleBack& back)
 
 void addFightMessages(MessageTables& tables)
 {
-    tables.on(HandleMonsterLostHp, "MSG_CG_MONSTER_LOSTHP", Scene, 42);
-    tables.on(HandleFightLostHP, "MSG_GC_HEROFIGHTHP_LOSE", MainPlayer | Scene, 29);
-    tables.on(HandlePlyaerHpChance, "MSG_CG_PLAYER_HP_CHANGE", Scene, 29);
-    tables.on(HandleShapeDied, "MSG_CG_SHAPEDIED", Scene);
-    tables.on(HandlePlayerRelived, "MSG_PALEYR_RELIVED", MainPlayer | Scene);
-    tables.on(HandlePlyaerDown, "MSG_CG_SYNC_PLAYER_DOWN", Scene);
-    tables.on(HandleSetGod, "MSG_CGEX_SET_GOD", MainPlayer | Scene);
-    tables.on(HandleCannotBeAttack, "MSG_CGEX_NOTIFY_CANNOT_BEATTACK", MainPlayer | Scene);
-    tables.on(HandleVehicleBack, "MSG_CGEX_NOTIFY_VEHICLE_BACK", MainPlayer | Scene);
+    tables.on(HandleMonsterLostHp, "MSG_CG_MONSTER_LOSTHP", 42);
+    tables.on(HandleFightLostHP, "MSG_GC_HEROFIGHTHP_LOSE", 29);
+    tables.on(HandlePlyaerHpChance, "MSG_CG_PLAYER_HP_CHANGE", 29);
+    tables.on(HandleShapeDied, "MSG_CG_SHAPEDIED");
+    tables.on(HandlePlayerRelived, "MSG_PALEYR_RELIVED");
+    tables.on(HandlePlyaerDown, "MSG_CG_SYNC_PLAYER_DOWN");
+    tables.on(HandleSetGod, "MSG_CGEX_SET_GOD");
+    tables.on(HandleCannotBeAttack, "MSG_CGEX_NOTIFY_CANNOT_BEATTACK");
+    tables.on(HandleVehicleBack, "MSG_CGEX_NOTIFY_VEHICLE_BACK");
 }

@@ -43,57 +43,57 @@ void celebrate(int wing, CShowGoodsPage::Kind kind)
 
 // Wings
 
-void HandleWingInfoFresh(const Cmd::tagWingList& list, const RecordReader& msg)
+void HandleWingInfoFresh(const Cmd::tagWingList& list, const RecordReader& msg, CPlayer& player)
 {
-    tagAllWingInfo& wings = *GetMainPlayer()->GetAllWingInfo();
+    tagAllWingInfo& wings = *player.GetAllWingInfo();
     wings.curWingID = list.worn;
     wings.curWingNum = list.count;
     wings.wingMap.clear();
     for (const auto& [id, level] : msg.entries<Cmd::WingLevel>(sizeof list, list.count))
         wings.wingMap[id] = {id, level};
     CallPage(&CWingInfo::UpdateButtomShow);
-    GetMainPlayer()->UpdatePlayerFinalProperty();
+    player.UpdatePlayerFinalProperty();
 }
 
-void HandleWingLevelUP(const Cmd::tagWingLevelUp& answer)
+void HandleWingLevelUP(const Cmd::tagWingLevelUp& answer, CPlayer&)
 {
     if (hasSucceeded(answer.result))
         celebrate(answer.wing, CShowGoodsPage::kRaised);
 }
 
-void HandleWingOpen(const Cmd::tagWingOpen& answer)
+void HandleWingOpen(const Cmd::tagWingOpen& answer, CPlayer&)
 {
     if (hasSucceeded(answer.result))
         celebrate(answer.wing, CShowGoodsPage::kOpened);
 }
 
 // The list of wings tells which one he wears now.
-void HandleWingChange(const Cmd::tagWingWear& answer)
+void HandleWingChange(const Cmd::tagWingWear& answer, CPlayer&)
 {
     hasSucceeded(answer.result);
 }
 
-void HandleWingAdvance(const Cmd::tagWingAdvances& list, const RecordReader& msg)
+void HandleWingAdvance(const Cmd::tagWingAdvances& list, const RecordReader& msg, CPlayer& player)
 {
-    tagAllWingAdvance& advances = *GetMainPlayer()->GetAllWingAdvance();
+    tagAllWingAdvance& advances = *player.GetAllWingAdvance();
     advances.curWingAdvanceNum = list.count;
     for (const int32_t id : msg.entries<int32_t>(sizeof list, list.count))
         advances.wingAdvance[id] = id;
-    GetMainPlayer()->UpdatePlayerFinalProperty();
+    player.UpdatePlayerFinalProperty();
 }
 
 // The horcrux
 
-void HandleHorcruxInfo(const Cmd::tagHorcruxInfo& info, const RecordReader& msg)
+void HandleHorcruxInfo(const Cmd::tagHorcruxInfo& info, const RecordReader& msg, CPlayer& player)
 {
     const auto wings = msg.entries<int32_t>(sizeof info, info.count);
-    *GetMainPlayer()->GetWingInfo() = {info.step, info.level, info.experience,
-                                       info.wing, info.count, {wings.begin(), wings.end()}};
+    *player.GetWingInfo() = {info.step, info.level, info.experience,
+                             info.wing, info.count, {wings.begin(), wings.end()}};
     CallPage(&CWingUpdate::Reset);
-    GetMainPlayer()->UpdatePlayerFinalProperty();
+    player.UpdatePlayerFinalProperty();
 }
 
-void HandleHorcruxUpate(const Cmd::tagHorcruxUpdate& answer)
+void HandleHorcruxUpate(const Cmd::tagHorcruxUpdate& answer, CPlayer&)
 {
     struct Grade {
         int text;
@@ -117,7 +117,7 @@ void HandleHorcruxUpate(const Cmd::tagHorcruxUpdate& answer)
     PlaySoundEffect(kTriumph);
 }
 
-void HandleHorcruxStep(const Cmd::tagHorcruxStep& answer)
+void HandleHorcruxStep(const Cmd::tagHorcruxStep& answer, CPlayer&)
 {
     constexpr int kBrokenThrough = 121148, kCelebration = 7012;
     if (!hasSucceeded(answer.result))
@@ -128,7 +128,7 @@ void HandleHorcruxStep(const Cmd::tagHorcruxStep& answer)
 }
 
 // Another wing is shown with the horcrux.
-void HandleHorcruxChange(const Cmd::tagHorcruxChange& answer)
+void HandleHorcruxChange(const Cmd::tagHorcruxChange& answer, CPlayer&)
 {
     constexpr int kSpeed = 11;
     const zConfigTable* wings = GetWingTable();
@@ -142,13 +142,13 @@ void HandleHorcruxChange(const Cmd::tagHorcruxChange& answer)
 
 void addGrowthMessages(MessageTables& tables)
 {
-    tables.on(HandleWingInfoFresh, "", MainPlayer);
-    tables.on(HandleWingLevelUP, "", MainPlayer);
-    tables.on(HandleWingOpen, "", MainPlayer);
-    tables.on(HandleWingChange, "", MainPlayer);
-    tables.on(HandleWingAdvance, "", MainPlayer);
-    tables.on(HandleHorcruxInfo, "", MainPlayer);
-    tables.on(HandleHorcruxUpate, "", MainPlayer, 29);
-    tables.on(HandleHorcruxStep, "", MainPlayer);
-    tables.on(HandleHorcruxChange, "", MainPlayer);
+    tables.on(HandleWingInfoFresh, "");
+    tables.on(HandleWingLevelUP, "");
+    tables.on(HandleWingOpen, "");
+    tables.on(HandleWingChange, "");
+    tables.on(HandleWingAdvance, "");
+    tables.on(HandleHorcruxInfo, "");
+    tables.on(HandleHorcruxUpate, "", 29);
+    tables.on(HandleHorcruxStep, "");
+    tables.on(HandleHorcruxChange, "");
 }

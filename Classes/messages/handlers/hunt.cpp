@@ -3,7 +3,6 @@
 
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/modes/events/xunbaomainpage.h"
 #include "Classes/world/game.h"
@@ -13,44 +12,44 @@
 
 namespace {
 
-void HandleRequestEnterHuntScene(const Cmd::tagEnterHuntScene& answer)
+void HandleRequestEnterHuntScene(const Cmd::tagEnterHuntScene& answer, CPlayer& player)
 {
     constexpr int kIsNotLetIn = 27044;
     if (answer.result != 0)
         return TNotify(kIsNotLetIn);
     if (answer.delay == 0)
         return RequestEnterScene(answer.sceneId, 0, 0, 1);
-    GetMainPlayer()->pushAutoCommand(
+    player.pushAutoCommand(
         std::make_unique<ACAutoChangeScene>(answer.sceneId, ga::time::GetCurTime() + answer.delay));
 }
 
-void HandleBeginSceneHunt(const Cmd::tagBeginSceneHunt& hunt)
+void HandleBeginSceneHunt(const Cmd::tagBeginSceneHunt& hunt, CPlayer&, CXunBaoMainPage& page)
 {
-    GetPage<CXunBaoMainPage>()->BeginSceneHunt(hunt);
+    page.BeginSceneHunt(hunt);
 }
 
-void HandleHuntTips(const Cmd::tagHuntTips& tips)
+void HandleHuntTips(const Cmd::tagHuntTips& tips, CPlayer&, CXunBaoMainPage& page)
 {
-    GetPage<CXunBaoMainPage>()->HandleTips(tips);
+    page.HandleTips(tips);
 }
 
-void HandleHuntQueryAnswer(const Cmd::tagHuntQuestion& question)
+void HandleHuntQueryAnswer(const Cmd::tagHuntQuestion& question, CPlayer&, CXunBaoMainPage& page)
 {
-    GetPage<CXunBaoMainPage>()->HandleQueryAnswer(question.type, question.textId, question.value);
+    page.HandleQueryAnswer(question.type, question.textId, question.value);
 }
 
-void HandleFreeCoolDown(const Cmd::GameMsgEx<52>&)
+void HandleFreeCoolDown(const Cmd::GameMsgEx<52>&, CPlayer&, CXunBaoMainPage& page)
 {
-    GetPage<CXunBaoMainPage>()->EndCoolDown();
+    page.EndCoolDown();
 }
 
 }  // namespace
 
 void addHuntMessages(MessageTables& tables)
 {
-    tables.on(HandleRequestEnterHuntScene, "MSG_CG_REQUEST_ENTER_HUNTSCENE", MainPlayer, 29);
-    tables.on(HandleBeginSceneHunt, "MSG_CG_BEGIN_SCENEHUNT", MainPlayer | Pages);
-    tables.on(HandleHuntTips, "MSG_HUNT_TIPS", MainPlayer | Pages);
-    tables.on(HandleHuntQueryAnswer, "MSG_HUNT_QUERY_ANSWER", MainPlayer | Pages);
-    tables.on(HandleFreeCoolDown, "MSG_HUNT_FREECOOLDOWN", MainPlayer | Pages);
+    tables.on(HandleRequestEnterHuntScene, "MSG_CG_REQUEST_ENTER_HUNTSCENE", 29);
+    tables.on(HandleBeginSceneHunt, "MSG_CG_BEGIN_SCENEHUNT");
+    tables.on(HandleHuntTips, "MSG_HUNT_TIPS");
+    tables.on(HandleHuntQueryAnswer, "MSG_HUNT_QUERY_ANSWER");
+    tables.on(HandleFreeCoolDown, "MSG_HUNT_FREECOOLDOWN");
 }

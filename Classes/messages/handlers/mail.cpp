@@ -10,7 +10,6 @@
 #include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/social/chat/chat_line.h"
 #include "Classes/screens/social/friends/maillistpage.h"
-#include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/player/player_records.h"
@@ -39,9 +38,8 @@ std::string readLetter(std::string_view text)
     return letter;
 }
 
-void HandleQuestMail(const Cmd::tagQuestMail& list, const RecordReader& msg)
+void HandleQuestMail(const Cmd::tagQuestMail& list, const RecordReader& msg, CMailListPage& page)
 {
-    CMailListPage& page = *GetPage<CMailListPage>();
     for (const stMailTitle& mail : msg.entries<stMailTitle>(sizeof list, list.count))
         page.SetMainInfo({.id = static_cast<int>(mail.id),
                           .readState = static_cast<int>(mail.readState),
@@ -52,7 +50,7 @@ void HandleQuestMail(const Cmd::tagQuestMail& list, const RecordReader& msg)
     page.RelatedOperate();
 }
 
-void HandleMailContent(const Cmd::tagMailContent& mail, const RecordReader& msg)
+void HandleMailContent(const Cmd::tagMailContent& mail, const RecordReader& msg, CMailListPage& page)
 {
     std::vector<Goods> goods;
     if (mail.goodsState) {
@@ -63,19 +61,19 @@ void HandleMailContent(const Cmd::tagMailContent& mail, const RecordReader& msg)
             goods.emplace_back(item->GetOrigName(), static_cast<int>(item->getEGP(EGP_CURRENTACCOUNT)));
         }
     }
-    GetPage<CMailListPage>()->GetMailContent(mail.mailId, mail.goodsState, mail.readState,
-                                             readLetter(Cmd::text(mail.text)), std::move(goods));
+    page.GetMailContent(mail.mailId, mail.goodsState, mail.readState, readLetter(Cmd::text(mail.text)),
+                        std::move(goods));
 }
 
-void HandleDelMail(const Cmd::tagDelMail& deleted)
+void HandleDelMail(const Cmd::tagDelMail& deleted, CMailListPage& page)
 {
-    GetPage<CMailListPage>()->DeleteMail(deleted.mailId);
+    page.DeleteMail(deleted.mailId);
 }
 
-void HandleNewMail(const Cmd::GameMsg<41>&, const RecordReader& msg)
+void HandleNewMail(const Cmd::GameMsg<41>&, const RecordReader& msg, CPlayer& player)
 {
     const auto mail = msg.as<stMailTitle>(sizeof(Cmd::tagGameMsg));
-    GetMainPlayer()->addmail(&mail);
+    player.addmail(&mail);
     CallPage(&CMainBarPage::setmailstate, true);
 }
 
@@ -83,8 +81,8 @@ void HandleNewMail(const Cmd::GameMsg<41>&, const RecordReader& msg)
 
 void addMailMessages(MessageTables& tables)
 {
-    tables.on(HandleQuestMail, "MSG_CG_QUEST_MAIL", Pages);
-    tables.on(HandleMailContent, "MSG_GC_MAIL_CONTENT", Pages);
-    tables.on(HandleNewMail, "MSG_GC_NEW_MAIL", MainPlayer);
-    tables.on(HandleDelMail, "MSG_CG_DEL_MAIL", Pages);
+    tables.on(HandleQuestMail, "MSG_CG_QUEST_MAIL");
+    tables.on(HandleMailContent, "MSG_GC_MAIL_CONTENT");
+    tables.on(HandleNewMail, "MSG_GC_NEW_MAIL");
+    tables.on(HandleDelMail, "MSG_CG_DEL_MAIL");
 }

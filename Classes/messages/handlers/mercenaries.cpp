@@ -7,7 +7,6 @@
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/bytes_stream.h"
 #include "Classes/net/records/duels.h"
-#include "Classes/openers/interface.h"
 #include "Classes/screens/social/partners/mercenarylistpage.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"
 #include "Classes/screens/social/partners/mercenarypage2.h"
@@ -45,9 +44,9 @@ int64_t secondsBetween(uint32_t time, uint32_t end)
 
 // The player's own hires
 
-void HandleHiredPlayerRecord(const Cmd::tagHiredPlayerInterface& record, const RecordReader& msg)
+void HandleHiredPlayerRecord(const Cmd::tagHiredPlayerInterface& record, const RecordReader& msg,
+                             CMercenaryPage1& page)
 {
-    CMercenaryPage1& page = *GetPage<CMercenaryPage1>();
     page.Data({.isPriceInGold = record.isPriceInGold == 1,
                .canChangePrice = record.canChangePrice == 1,
                .canChallengeStars = record.canChallengeStars == 1,
@@ -74,42 +73,44 @@ void HandleHiredPlayerRecord(const Cmd::tagHiredPlayerInterface& record, const R
         });
 }
 
-void HandleOpenHiredPlayerHistory(const Cmd::tagHireHistory& list, const RecordReader& msg)
+void HandleOpenHiredPlayerHistory(const Cmd::tagHireHistory& list, const RecordReader& msg,
+                                  CMercenaryPage1& page)
 {
     std::vector<CMercenaryPage1::HIRERECORD> records;
     for (const auto& record : msg.entries<Cmd::HireRecord>(sizeof list, list.count))
         records.push_back({std::string(Cmd::text(record.text)), record.value, record.kind});
-    GetPage<CMercenaryPage1>()->ReadHireRecord(std::move(records));
+    page.ReadHireRecord(std::move(records));
 }
 
-void HandleReliveHiredPlayer(const Cmd::tagReliveHiredPlayer& relived)
+void HandleReliveHiredPlayer(const Cmd::tagReliveHiredPlayer& relived, CMercenaryPage1& page)
 {
-    GetPage<CMercenaryPage1>()->MercenaryRevive(relived.roleId);
+    page.MercenaryRevive(relived.roleId);
 }
 
-void HandleFireHiredPLayer(const Cmd::tagFireHiredPlayer& fired)
+void HandleFireHiredPLayer(const Cmd::tagFireHiredPlayer& fired, CMercenaryPage1& page)
 {
-    GetPage<CMercenaryPage1>()->HireRemove(fired.roleId);
+    page.HireRemove(fired.roleId);
 }
 
-void HandleReHireSamePlayer(const Cmd::tagRehirePlayer& hire)
+void HandleReHireSamePlayer(const Cmd::tagRehirePlayer& hire, CMercenaryPage1& page)
 {
-    GetPage<CMercenaryPage1>()->MercenaryRevive(hire.roleId, secondsBetween(hire.time, hire.end));
+    page.MercenaryRevive(hire.roleId, secondsBetween(hire.time, hire.end));
 }
 
-void HandleModifyPlayerPrice(const Cmd::tagHirePrice& change)
+void HandleModifyPlayerPrice(const Cmd::tagHirePrice& change, CMercenaryPage1& page)
 {
-    GetPage<CMercenaryPage1>()->SetStatus(change.price);
+    page.SetStatus(change.price);
 }
 
-void HandlePckbeHiredBenefit(const Cmd::GameMsg<113>&)
+void HandlePckbeHiredBenefit(const Cmd::GameMsg<113>&, CMercenaryPage1& page)
 {
-    GetPage<CMercenaryPage1>()->GetIncome();
+    page.GetIncome();
 }
 
 // Whom he can choose from
 
-void HandleHiredPlayerListEx(const Cmd::tagOfferedPlayers& offer, const RecordReader& msg)
+void HandleHiredPlayerListEx(const Cmd::tagOfferedPlayers& offer, const RecordReader& msg,
+                             CMercenaryListPage& page)
 {
     const auto list = msg.inflate(sizeof offer, offer.length);
     if (!list)
@@ -121,35 +122,36 @@ void HandleHiredPlayerListEx(const Cmd::tagOfferedPlayers& offer, const RecordRe
             player->SaveVarInt("PLAYER_POWER", entry.power);
             offers.push_back({.gold = entry.gold, .money = entry.money, .player = std::move(player)});
         });
-    GetPage<CMercenaryListPage>()->ShowList(std::move(offers));
+    page.ShowList(std::move(offers));
 }
 
-void HandleOpenFullHiredPlayerList(const Cmd::tagHirablePlayers& list, const RecordReader& msg)
+void HandleOpenFullHiredPlayerList(const Cmd::tagHirablePlayers& list, const RecordReader& msg,
+                                   CMercenaryPage2& page)
 {
-    GetPage<CMercenaryPage2>()->SetMercenaries(msg.entries<Cmd::HirablePlayer>(sizeof list, list.count));
+    page.SetMercenaries(msg.entries<Cmd::HirablePlayer>(sizeof list, list.count));
 }
 
 // Stars
 
-void HandleOpenFightWithStarPlayerList(const Cmd::tagStarPlayers& list, const RecordReader& msg)
+void HandleOpenFightWithStarPlayerList(const Cmd::tagStarPlayers& list, const RecordReader& msg,
+                                       CMercenaryPage2& page)
 {
     GetServerClock().setCalendar(list.time);
-    CMercenaryPage2& page = *GetPage<CMercenaryPage2>();
     page.SetLastFightTime(list.lastFight);
     page.SetMingXingMercenaries(msg.entries<Cmd::StarPlayer>(sizeof list, list.count));
 }
 
-void HandleReMoveFightStarPlayerCoolDown(const Cmd::tagEndStarCooldown& answer)
+void HandleReMoveFightStarPlayerCoolDown(const Cmd::tagEndStarCooldown& answer, CMercenaryPage2& page)
 {
     if (answer.result == 0)
-        GetPage<CMercenaryPage2>()->SetLastFightTime(0);
+        page.SetLastFightTime(0);
 }
 
-void HandleFightWithStarPlayer(const Cmd::tagStarFight& fight, const RecordReader& msg)
+void HandleFightWithStarPlayer(const Cmd::tagStarFight& fight, const RecordReader& msg, const CPlayer& player)
 {
     const auto text = msg.inflate(sizeof fight, fight.length);
     auto star = text ? makePlayer(*text) : nullptr;
-    if (!star || star->GetID() == GetMainPlayer()->GetID() || GetCurrentSceneID() == scene_id::kArena)
+    if (!star || star->GetID() == player.GetID() || GetCurrentSceneID() == scene_id::kArena)
         return;
     CMercenaryPage2::SetTiaoZhanMingXingPlayer(std::move(star));
     ChangeScene(scene_id::kArena);
@@ -159,16 +161,16 @@ void HandleFightWithStarPlayer(const Cmd::tagStarFight& fight, const RecordReade
 
 void addMercenaryMessages(MessageTables& tables)
 {
-    tables.on(HandleHiredPlayerRecord, "MSG_GC_HIREDPLAYERRECORD", MainPlayer | Pages);
-    tables.on(HandleOpenHiredPlayerHistory, "MSG_GC_OPENHIREDPLAYERHISTORY", Pages);
-    tables.on(HandleReliveHiredPlayer, "MSG_GC_RELIVEHIREDPLAYER", Pages);
-    tables.on(HandleFireHiredPLayer, "MSG_GC_FIREHIREDPLAYER", Pages);
-    tables.on(HandleReHireSamePlayer, "MSG_GC_REHIRESAMEPLAYER", Pages, 29);
-    tables.on(HandleModifyPlayerPrice, "MSG_GC_MODIFYPLAYERPRICE", Pages);
-    tables.on(HandlePckbeHiredBenefit, "MSG_GC_PCKBEHIREDBENEFIT", Pages);
-    tables.on(HandleHiredPlayerListEx, "MSG_GC_HIREDPLAYERLIST_EX", Pages);
-    tables.on(HandleOpenFullHiredPlayerList, "MSG_GC_OPENFULLHIREDPLAYRLIST", MainPlayer | Pages);
-    tables.on(HandleOpenFightWithStarPlayerList, "MSG_GC_OPENFIGHTWITHSTARPLAYERLIST", MainPlayer | Pages);
-    tables.on(HandleReMoveFightStarPlayerCoolDown, "MSG_GC_REMOVEFIGHTSTARPLAYERCOOLDOWN", Pages);
-    tables.on(HandleFightWithStarPlayer, "MSG_GC_FIGHTWITHSTARTPLAYER", MainPlayer | Pages);
+    tables.on(HandleHiredPlayerRecord, "MSG_GC_HIREDPLAYERRECORD");
+    tables.on(HandleOpenHiredPlayerHistory, "MSG_GC_OPENHIREDPLAYERHISTORY");
+    tables.on(HandleReliveHiredPlayer, "MSG_GC_RELIVEHIREDPLAYER");
+    tables.on(HandleFireHiredPLayer, "MSG_GC_FIREHIREDPLAYER");
+    tables.on(HandleReHireSamePlayer, "MSG_GC_REHIRESAMEPLAYER", 29);
+    tables.on(HandleModifyPlayerPrice, "MSG_GC_MODIFYPLAYERPRICE");
+    tables.on(HandlePckbeHiredBenefit, "MSG_GC_PCKBEHIREDBENEFIT");
+    tables.on(HandleHiredPlayerListEx, "MSG_GC_HIREDPLAYERLIST_EX");
+    tables.on(HandleOpenFullHiredPlayerList, "MSG_GC_OPENFULLHIREDPLAYRLIST");
+    tables.on(HandleOpenFightWithStarPlayerList, "MSG_GC_OPENFIGHTWITHSTARPLAYERLIST");
+    tables.on(HandleReMoveFightStarPlayerCoolDown, "MSG_GC_REMOVEFIGHTSTARPLAYERCOOLDOWN");
+    tables.on(HandleFightWithStarPlayer, "MSG_GC_FIGHTWITHSTARTPLAYER");
 }

@@ -8,7 +8,6 @@
 #include "Classes/screens/modes/events/miningpage1.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/actor/monster.h"
-#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 
@@ -21,65 +20,63 @@ void begin(CPlayer& player, const CMonster& mine)
     player.Traits().isMining = true;
 }
 
-void stop(CPlayer& player)
+void stop(CPlayer& player, CInterface& screens)
 {
     player.StopMining();
     player.Traits().isMining = false;
-    if (&player == GetMainPlayer()) {
+    if (player.IsMainPlayer()) {
         ClosePage<CMiningPage1>();
-        GetInterface()->ShowMiningPage(false);
+        screens.ShowMiningPage(false);
     }
 }
 
-void HandleBeginMineNow(const Cmd::tagBeginMinedNow& begun)
+void HandleBeginMineNow(const Cmd::tagBeginMinedNow& begun, CPlayer& player, const CScene& scene,
+                        CMiningPage1& page, CInterface& screens)
 {
-    CMiningPage1* page = GetPage<CMiningPage1>();
-    const CMonster* mine = GetCurrentScene()->GetMonsterByID(begun.mineId);
-    if (begun.result != 0 || !page || !mine)
+    const CMonster* mine = scene.GetMonsterByID(begun.mineId);
+    if (begun.result != 0 || !mine)
         return;
-    page->Open(begun);
-    begin(*GetMainPlayer(), *mine);
-    GetInterface()->ShowMiningPage(true);
+    page.Open(begun);
+    begin(player, *mine);
+    screens.ShowMiningPage(true);
 }
 
-void HandleStopMine(const Cmd::tagStopMining& answer)
+void HandleStopMine(const Cmd::tagStopMining& answer, CPlayer& player, CInterface& screens)
 {
-    if (answer.result == 0 && GetMainPlayer()->GetIsMining())
-        stop(*GetMainPlayer());
+    if (answer.result == 0 && player.GetIsMining())
+        stop(player, screens);
 }
 
-void HandleGetMiningState(const Cmd::tagMiningState& state)
+void HandleGetMiningState(const Cmd::tagMiningState& state, const CScene& scene, CInterface& screens)
 {
-    CPlayer* player = GetCurrentScene()->GetPlayerByID(state.playerId);
-    const CMonster* mine = GetCurrentScene()->GetMonsterByID(state.mineId);
+    CPlayer* player = scene.GetPlayerByID(state.playerId);
+    const CMonster* mine = scene.GetMonsterByID(state.mineId);
     if (!player || !mine || player->GetIsMining() == (state.mines > 0))
         return;
     if (state.mines > 0)
         begin(*player, *mine);
     else
-        stop(*player);
+        stop(*player, screens);
 }
 
-void HandleMineUseData(const Cmd::tagMineUserData& data)
+void HandleMineUseData(const Cmd::tagMineUserData& data, CMiningPage1& page)
 {
-    GetPage<CMiningPage1>()->AddRewardInfo(data);
+    page.AddRewardInfo(data);
 }
 
-void HandleGetMiningReWard(const Cmd::tagMiningReward&, const RecordReader& msg)
+void HandleGetMiningReWard(const Cmd::tagMiningReward&, const RecordReader& msg, CComResultPage& page)
 {
-    if (CComResultPage* page = GetPage<CComResultPage>()) {
-        page->SetResult(msg);
-        GameManager::GetInstance()->AddPopDialog(page);
-    }
+    page.SetResult(msg);
+    GameManager::GetInstance()->AddPopDialog(&page);
 }
 
 }  // namespace
 
 void addMiningMessages(MessageTables& tables)
 {
-    tables.on(HandleBeginMineNow, "RecMsg MSG_CG_BEGINMINENOW", MainPlayer | Scene | Pages);
-    tables.on(HandleStopMine, "MSG_CG_STOPMINING", MainPlayer | Pages);
-    tables.on(HandleGetMiningState, "RecMsg MSG_CG_GETMINING_STATE", Scene | Pages);
-    tables.on(HandleMineUseData, "RecMsg MSG_CG_MINE_USERDATA", Pages);
-    tables.on(HandleGetMiningReWard, "RecMsg MSG_CG_GETMINING_REWARD", Pages);
+    tables.on(HandleBeginMineNow, "RecMsg MSG_CG_BEGINMINENOW");
+    tables.on(HandleStopMine, "MSG_CG_STOPMINING");
+    tables.on(HandleGetMiningState, "RecMsg MSG_CG_GETMINING_STATE");
+    tables.on(HandleMineUseData, "RecMsg MSG_CG_MINE_USERDATA");
+    tables.on(HandleGetMiningReWard, "RecMsg MSG_CG_GETMINING_REWARD");
 }

@@ -15,7 +15,6 @@
 #include "Classes/screens/modes/trials/mastertestpage.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/world/ai/auto_fight.h"
-#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/modes/game_modes.h"
 #include "Classes/world/send_request.h"
@@ -59,16 +58,15 @@ void HandleGetBossFightCall(const Cmd::tagGetBossFightCall& answer)
         CallPage(&CSummonBossPage::EnterFight, sceneId);
 }
 
-void HandleLimitKillOver(const Cmd::tagLimitKillOver& end)
+void HandleLimitKillOver(const Cmd::tagLimitKillOver& end, CPlayer& player)
 {
-    GetMainPlayer()->DeleteAllBuffer();
+    player.DeleteAllBuffer();
     OpenPage<CLimitKillOver>(saturate<int>(uint32_t{end.level}), saturate<int>(uint32_t{end.kills}),
                              saturate<int>(uint32_t{end.keyKills}));
 }
 
-void HandleGuaJi(const Cmd::tagGuaJi& answer, const RecordReader& msg)
+void HandleGuaJi(const Cmd::tagGuaJi& answer, const RecordReader& msg, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     if (!GetVipListTable())
         return;
     if (answer.kind == Cmd::tagGuaJi::kBegins)
@@ -105,8 +103,8 @@ void HandleLogicDaoShiMonster(const Cmd::tagLogicDaoShiMonster& answer, const Re
 
 void addModeMessages(MessageTables& tables)
 {
-    tables.on(HandleGetBossFightCall, "", Nothing);
-    tables.on(HandleLimitKillOver, "MSG_CG_GET_GIFT", MainPlayer);
-    tables.on(HandleGuaJi, "", MainPlayer, 25);
-    tables.on(HandleLogicDaoShiMonster, "MSG_GC_LOGIC_DAOSHI_MONSTER", MainPlayer);
+    tables.on(HandleGetBossFightCall, "");
+    tables.on(HandleLimitKillOver, "MSG_CG_GET_GIFT");
+    tables.on(HandleGuaJi, "", 25);
+    tables.on(HandleLogicDaoShiMonster, "MSG_GC_LOGIC_DAOSHI_MONSTER");
 }

@@ -4,7 +4,6 @@
 #include "Classes/net/records/actor.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/world/actor/monster.h"
-#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "ga/console/console.h"
@@ -28,9 +27,9 @@ CMonster* placeObeying(const Order& order)
     return monster;
 }
 
-void HandleRequestSetMonsterCommander(const Cmd::tagSetMonsterCommander& order)
+void HandleRequestSetMonsterCommander(const Cmd::tagSetMonsterCommander& order, const CPlayer& player,
+                                      CScene& scene)
 {
-    CScene& scene = *GetCurrentScene();
     scene.SetNeedSyncAIMessage(order.players > 1);
     if (order.players > 1)
         scene.SetNeedSyncDeaths(true);
@@ -38,29 +37,29 @@ void HandleRequestSetMonsterCommander(const Cmd::tagSetMonsterCommander& order)
         scene.ResetAllMonsterCommander(true);
         scene.SetNeedSyncDeaths(false);
     } else if (CMonster* monster = findMonster(order.type, order.id)) {
-        monster->SetIsCommander(order.commanderId == GetMainPlayer()->GetID());
+        monster->SetIsCommander(order.commanderId == player.GetID());
     }
 }
 
-void HandleRequestAICMOVETO(const Cmd::tagShapeMoveTo& order)
+void HandleRequestAICMOVETO(const Cmd::tagShapeMoveTo& order, CPlayer&)
 {
     if (CMonster* monster = placeObeying(order); monster && AreSane(order.targetX, order.targetY))
         monster->AutoMoveTo(order.targetX, order.targetY);
 }
 
-void HandleRequestAICMOVESTOP(const Cmd::tagShapeStopMove& order)
+void HandleRequestAICMOVESTOP(const Cmd::tagShapeStopMove& order, CPlayer&)
 {
     if (CMonster* monster = placeObeying(order))
         monster->StopMove(false);
 }
 
-void HandleRequestSetShapePos(const Cmd::tagShapeSetPos& order)
+void HandleRequestSetShapePos(const Cmd::tagShapeSetPos& order, CPlayer&)
 {
     if (CMonster* monster = placeObeying(order))
         monster->SetDir(static_cast<float>(order.direction));
 }
 
-void HandleRequestAICUseSkill(const Cmd::tagShapeUseSkill& order)
+void HandleRequestAICUseSkill(const Cmd::tagShapeUseSkill& order, CPlayer&)
 {
     if (CMonster* monster = placeObeying(order)) {
         monster->SetDirAngle(static_cast<float>(order.angle));
@@ -68,13 +67,13 @@ void HandleRequestAICUseSkill(const Cmd::tagShapeUseSkill& order)
     }
 }
 
-void HandleMonsterShapeDied(const Cmd::tagShapeKilled& killed)
+void HandleMonsterShapeDied(const Cmd::tagShapeKilled& killed, CPlayer&)
 {
     if (CMonster* monster = findMonster(killed.type, killed.id))
         monster->LoseAllHP(findMonster(kTypeMonster, killed.killerId));
 }
 
-void HandleActiveMonster(const Cmd::tagActiveMonster& order)
+void HandleActiveMonster(const Cmd::tagActiveMonster& order, CScene&)
 {
     ga::console::OutputEx(14, "Rev server msg MSG_GM_ACTIVEMONSTER ActiveMonster[%d]\n", order.id);
     CMonster* monster = findMonster(kTypeMonster, order.id);
@@ -93,11 +92,11 @@ void HandleActiveMonster(const Cmd::tagActiveMonster& order)
 
 void addMonsterMessages(MessageTables& tables)
 {
-    tables.on(HandleRequestSetMonsterCommander, "MSG_CG_INITMONSTERCOMMANDER", MainPlayer | Scene);
-    tables.on(HandleRequestAICMOVETO, "MSG_CG_AIMONSTERMOVETO", MainPlayer | Scene);
-    tables.on(HandleRequestAICMOVESTOP, "HandleRequestAICMOVESTOP", MainPlayer | Scene);
-    tables.on(HandleRequestSetShapePos, "MSG_CG_AICMOVESHAPEPOS", MainPlayer | Scene);
-    tables.on(HandleRequestAICUseSkill, "MSG_CGAICUSESKILL", MainPlayer | Scene);
-    tables.on(HandleMonsterShapeDied, "MSG_CG_AICSHAPEDIED", MainPlayer | Scene, 33);
-    tables.on(HandleActiveMonster, "MSG_GM_ACTIVEMONSTER", Scene);
+    tables.on(HandleRequestSetMonsterCommander, "MSG_CG_INITMONSTERCOMMANDER");
+    tables.on(HandleRequestAICMOVETO, "MSG_CG_AIMONSTERMOVETO");
+    tables.on(HandleRequestAICMOVESTOP, "HandleRequestAICMOVESTOP");
+    tables.on(HandleRequestSetShapePos, "MSG_CG_AICMOVESHAPEPOS");
+    tables.on(HandleRequestAICUseSkill, "MSG_CGAICUSESKILL");
+    tables.on(HandleMonsterShapeDied, "MSG_CG_AICSHAPEDIED", 33);
+    tables.on(HandleActiveMonster, "MSG_GM_ACTIVEMONSTER");
 }

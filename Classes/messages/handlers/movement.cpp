@@ -51,19 +51,19 @@ void HandleSynckeyMoveState(const Cmd::tagSyncKeyMoveState& state)
                                      state.y, state.dir);
 }
 
-void HandleShapePosSync(const Cmd::tagShapePosSync& sync)
+void HandleShapePosSync(const Cmd::tagShapePosSync& sync, CScene& scene)
 {
     CShape* shape = FindShape(sync.type, sync.id);
     if (!shape || !AreSane(sync.x, sync.y, sync.minX, sync.maxX))
         return;
-    GetCurrentScene()->SetMinPosX(sync.minX);
-    GetCurrentScene()->SetMaxPosX(sync.maxX);
+    scene.SetMinPosX(sync.minX);
+    scene.SetMaxPosX(sync.maxX);
     shape->SetPosXY(sync.x, sync.y);
     GameView& view = GetGameView();
     view.SetCurViewPos(static_cast<float>(sync.minX + GetSceneDisplayMaxW() * 0.5), view.GetCurViewPos().y);
 }
 
-void HandleMoveToPos(const Cmd::tagMoveToPos& order)
+void HandleMoveToPos(const Cmd::tagMoveToPos& order, CPlayer&, const CScene& scene)
 {
     CShape* shape = FindShape(order.type, order.id);
     if (!shape || PathAStar::IsBlock(order.x, order.y))
@@ -73,7 +73,7 @@ void HandleMoveToPos(const Cmd::tagMoveToPos& order)
         return;
     GameView& view = GetGameView();
     view.SetCurViewPos(order.x, order.y);
-    if (GetCurrentScene()->GetID() == scene_id::kDuel) {
+    if (scene.GetID() == scene_id::kDuel) {
         view.EnableCameraFollowPlayer(false);
         view.SetCurViewPos(12, -1.3f);
     }
@@ -81,7 +81,7 @@ void HandleMoveToPos(const Cmd::tagMoveToPos& order)
 
 // Blows
 
-void HandleSynMoveOffSet(const Cmd::tagSynMoveOffset& push)
+void HandleSynMoveOffSet(const Cmd::tagSynMoveOffset& push, CScene&)
 {
     OutputEx(10, "recvMsg MSG_CG_SYNMOVEOFFSET[%d,%d]\n", push.type, push.id);
     CShape* shape = FindLivingShape(push.type, push.id);
@@ -94,7 +94,7 @@ void HandleSynMoveOffSet(const Cmd::tagSynMoveOffset& push)
         shape->MoveOffset(push.velX, push.accX, push.velY, push.accY);
 }
 
-void HandleBeginHardStraight(const Cmd::tagBeginHardStraight& stun)
+void HandleBeginHardStraight(const Cmd::tagBeginHardStraight& stun, CScene&)
 {
     OutputEx(10, "recvMsg MSG_CG_BEGINHARDSTRAIGHT[%d,%d,%d]\n", stun.type, stun.id, stun.ms);
     CShape* shape = FindLivingShape(stun.type, stun.id);
@@ -133,7 +133,7 @@ void HandleSyncSkillStop(const Cmd::tagSyncSkillStop& stop)
         shape->StopSkill();
 }
 
-void HandleSynXuLiEnd(const Cmd::tagSynXuLiEnd& end)
+void HandleSynXuLiEnd(const Cmd::tagSynXuLiEnd& end, CScene&)
 {
     OutputEx(10, "recvMsg MSG_CG_SYNXULIEND[%d,%d,%d]\n", end.type, end.id, end.skillId);
     const CShape* shape = FindShape(end.type, end.id);
@@ -153,7 +153,7 @@ void HandlePlayAction(const Cmd::tagPlayAction& play)
 
 // Buffs
 
-void HandleSynAddBuffer(const Cmd::tagSynAddBuffer& buff)
+void HandleSynAddBuffer(const Cmd::tagSynAddBuffer& buff, CScene&)
 {
     OutputEx(10, "recvMsg MSG_CG_SYNADDBUFFER[%d,%d]\n", buff.type, buff.id);
     CShape* shape = FindLivingShape(buff.type, buff.id);
@@ -170,9 +170,8 @@ void HandleAddBuffer(const Cmd::tagAddBuffer& buff)
         shape->AddBuffer(static_cast<int>(buff.bufferId), buff.giverType, buff.giverId);
 }
 
-void HandleGetBufferInScene(const Cmd::tagRequestGetBuffer& taken)
+void HandleGetBufferInScene(const Cmd::tagRequestGetBuffer& taken, const CScene& scene)
 {
-    const CScene& scene = *GetCurrentScene();
     if (CMonster* carrier = scene.GetMonsterByID(taken.monsterId))
         carrier->Delete();
     if (CPlayer* player = scene.GetPlayerByID(taken.playerId))
@@ -181,27 +180,26 @@ void HandleGetBufferInScene(const Cmd::tagRequestGetBuffer& taken)
 
 // Effects
 
-void HandleAddEffectToShape(const Cmd::tagAddEffectToShape& effect)
+void HandleAddEffectToShape(const Cmd::tagAddEffectToShape& effect, CPlayer&)
 {
     if (CShape* shape = FindShape(effect.type, effect.id))
         shape->AddEffect(effect.modelId, effect.life, static_cast<E_ATTACHPOINT_TYPE>(effect.attachPoint));
 }
 
-void HandleAddEffectModel(const Cmd::tagAddEffectModel& add)
+void HandleAddEffectModel(const Cmd::tagAddEffectModel& add, CPlayer&, CScene& scene)
 {
     if (!AreSane(add.x, add.y, add.tilt, add.dir))
         return;
     const auto place = [&](uint32_t model) -> CEffect& {
-        return GetCurrentScene()->AddEffectByCellIndex(add.cell, model, add.x, add.y, add.tilt, add.dir);
+        return scene.AddEffectByCellIndex(add.cell, model, add.x, add.y, add.tilt, add.dir);
     };
     if (add.mode == 1 && add.secondModelId != 0)
         place(add.secondModelId).ShowGroup(0, add.secondGroup);
     place(add.modelId).SetDisplayNumber(add.mode == 1 ? add.number : 0);
 }
 
-void HandleDelEffectModel(const Cmd::tagDelEffectModel& removal)
+void HandleDelEffectModel(const Cmd::tagDelEffectModel& removal, CPlayer&, CScene& scene)
 {
-    CScene& scene = *GetCurrentScene();
     if (const CEffect* old = scene.GetEffectByCellIndex(removal.cell)) {
         CEffect& puff = *scene.AddEffect();
         puff.SetEffectType(kEffectStands);
@@ -217,20 +215,20 @@ void HandleDelEffectModel(const Cmd::tagDelEffectModel& removal)
 
 void addMovementMessages(MessageTables& tables)
 {
-    tables.on(HandleShapeMoveTo, "MSG_CG_ShapeMoveTo", Scene);
-    tables.on(HandleSynckeyMoveState, "MSG_CG_SYNCKEYMOVESTATE", Scene);
-    tables.on(HandleShapePosSync, "MSG_CG_SHAPEPOSSYNC", Scene);
-    tables.on(HandleMoveToPos, "MSG_CG_MOVETO_POS", MainPlayer | Scene);
-    tables.on(HandleSynMoveOffSet, "MSG_CG_SYNMOVEOFFSET", Scene);
-    tables.on(HandleBeginHardStraight, "MSG_CG_BEGINHARDSTRAIGHT", Scene);
-    tables.on(HandleSyncSkilluse, "", Scene);
-    tables.on(HandleSyncSkillStop, "MSG_CG_SYNCSKILLSTOP", Scene, 25);
-    tables.on(HandleSynXuLiEnd, "MSG_CG_SYNXULIEND", Scene);
-    tables.on(HandlePlayAction, "MSG_CG_PLAYACTION", Scene);
-    tables.on(HandleSynAddBuffer, "MSG_CG_SYNADDBUFFER", Scene, 30);
-    tables.on(HandleAddBuffer, "MSG_CG_ADDBUFFER", Scene, 37);
-    tables.on(HandleGetBufferInScene, "MSG_CG_GETBUFFERINSCENE", Scene);
-    tables.on(HandleAddEffectToShape, "MSG_ADDEFFECT_TOSHAPE", MainPlayer | Scene);
-    tables.on(HandleAddEffectModel, "MSG_ADD_MODEL", MainPlayer | Scene);
-    tables.on(HandleDelEffectModel, "MSG_DEL_MODEL", MainPlayer | Scene);
+    tables.on(HandleShapeMoveTo, "MSG_CG_ShapeMoveTo");
+    tables.on(HandleSynckeyMoveState, "MSG_CG_SYNCKEYMOVESTATE");
+    tables.on(HandleShapePosSync, "MSG_CG_SHAPEPOSSYNC");
+    tables.on(HandleMoveToPos, "MSG_CG_MOVETO_POS");
+    tables.on(HandleSynMoveOffSet, "MSG_CG_SYNMOVEOFFSET");
+    tables.on(HandleBeginHardStraight, "MSG_CG_BEGINHARDSTRAIGHT");
+    tables.on(HandleSyncSkilluse, "");
+    tables.on(HandleSyncSkillStop, "MSG_CG_SYNCSKILLSTOP", 25);
+    tables.on(HandleSynXuLiEnd, "MSG_CG_SYNXULIEND");
+    tables.on(HandlePlayAction, "MSG_CG_PLAYACTION");
+    tables.on(HandleSynAddBuffer, "MSG_CG_SYNADDBUFFER", 30);
+    tables.on(HandleAddBuffer, "MSG_CG_ADDBUFFER", 37);
+    tables.on(HandleGetBufferInScene, "MSG_CG_GETBUFFERINSCENE");
+    tables.on(HandleAddEffectToShape, "MSG_ADDEFFECT_TOSHAPE");
+    tables.on(HandleAddEffectModel, "MSG_ADD_MODEL");
+    tables.on(HandleDelEffectModel, "MSG_DEL_MODEL");
 }

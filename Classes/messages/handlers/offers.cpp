@@ -29,13 +29,13 @@ std::vector<Goods> rewardsOf(int task)
     return rewards;
 }
 
-void HandleChargeBoxUpdate(const Cmd::tagChargeBox& box)
+void HandleChargeBoxUpdate(const Cmd::tagChargeBox& box, CPlayer& player)
 {
-    *GetMainPlayer()->GetChargeBoxInfo() = {.boxId = box.id,
-                                            .status = box.state,
-                                            .openCost = box.price,
-                                            .reward = box.amount,
-                                            .dueTime = box.endTime};
+    *player.GetChargeBoxInfo() = {.boxId = box.id,
+                                  .status = box.state,
+                                  .openCost = box.price,
+                                  .reward = box.amount,
+                                  .dueTime = box.endTime};
     CallPage(&CFiveGodOfWealthPage::FreshData);
 }
 
@@ -68,11 +68,11 @@ void HandleGrowUpGet(const Cmd::tagTakeGrowUpStep& answer)
 
 // The first seven days
 
-void HandleSevenDaysGiftData(const Cmd::tagSevenDaysGifts& list, const RecordReader& msg)
+void HandleSevenDaysGiftData(const Cmd::tagSevenDaysGifts& list, const RecordReader& msg,
+                             CSevenDaysGiftPage& page)
 {
-    CSevenDaysGiftPage* page = GetPage<CSevenDaysGiftPage>();
     const zConfigTable* table = GetSevenDaysGiftTable();
-    if (!page || !table)
+    if (!table)
         return;
     std::vector<CSevenDaysGiftPage::tagTask> tasks;
     for (const auto& entry : msg.entries<Cmd::tagSevenDaysGifts::Entry>(sizeof list, list.count)) {
@@ -87,10 +87,10 @@ void HandleSevenDaysGiftData(const Cmd::tagSevenDaysGifts& list, const RecordRea
                          .goal = entry.goal,
                          .rewards = rewardsOf(task)});
     }
-    page->SetAllTasks(std::move(tasks));
+    page.SetAllTasks(std::move(tasks));
     // A late one doesn't cover a fight.
-    if (GetGameState() == E_MAINLOOP && IsStillWanted(*page))
-        page->Open();
+    if (GetGameState() == E_MAINLOOP && IsStillWanted(page))
+        page.Open();
 }
 
 void HandleSevenDaysGiftGetRewards(const Cmd::tagBuySevenDaysGoods& answer)
@@ -105,24 +105,24 @@ void HandleSevenDaysGiftGetRewards(const Cmd::tagBuySevenDaysGoods& answer)
              CSevenDaysGiftPage::kBought);
 }
 
-void HandleRefreshSevenDayTask(const Cmd::tagSevenDaysTasks& list, const RecordReader& msg)
+void HandleRefreshSevenDayTask(const Cmd::tagSevenDaysTasks& list, const RecordReader& msg, CPlayer& player)
 {
     for (const auto& entry : msg.entries<Cmd::tagTaskEntry>(sizeof list, list.count))
-        GetMainPlayer()->m_tasks.sevenDay[entry.id] = {.id = entry.id,
-                                                       .progress = entry.progress,
-                                                       .state = entry.state,
-                                                       .star = entry.star,
-                                                       .maxProgress = entry.maxProgress};
+        player.m_tasks.sevenDay[entry.id] = {.id = entry.id,
+                                             .progress = entry.progress,
+                                             .state = entry.state,
+                                             .star = entry.star,
+                                             .maxProgress = entry.maxProgress};
 }
 
 }  // namespace
 
 void addOfferMessages(MessageTables& tables)
 {
-    tables.on(HandleChargeBoxUpdate, "", MainPlayer);
-    tables.on(HandleGrowUpBuy, "", Nothing);
-    tables.on(HandleGrowUpGet, "", Nothing);
-    tables.on(HandleSevenDaysGiftData, "", Nothing);
-    tables.on(HandleSevenDaysGiftGetRewards, "", Nothing);
-    tables.on(HandleRefreshSevenDayTask, "", MainPlayer);
+    tables.on(HandleChargeBoxUpdate, "");
+    tables.on(HandleGrowUpBuy, "");
+    tables.on(HandleGrowUpGet, "");
+    tables.on(HandleSevenDaysGiftData, "");
+    tables.on(HandleSevenDaysGiftGetRewards, "");
+    tables.on(HandleRefreshSevenDayTask, "");
 }

@@ -129,9 +129,9 @@ void end(CScene& scene, const CPlayer& player, const Fight& fight)
     clearScene(scene);
 }
 
-void HandleBaWangRoom(const Cmd::tagBaWangRooms& list, const RecordReader& msg)
+void HandleBaWangRoom(const Cmd::tagBaWangRooms& list, const RecordReader& msg, CSiDouRoomPage& page)
 {
-    CallPage(&CSiDouRoomPage::SetRooms, msg.entries<Cmd::tagBaWangRooms::Room>(sizeof list, list.count));
+    page.SetRooms(msg.entries<Cmd::tagBaWangRooms::Room>(sizeof list, list.count));
 }
 
 void HandleEnter5X1PvpScene(const Cmd::tagEnter5X1PvpScene& answer)
@@ -140,12 +140,11 @@ void HandleEnter5X1PvpScene(const Cmd::tagEnter5X1PvpScene& answer)
         TNotify(kNotLetIn);
 }
 
-void HandleOnLineBaWang(const Cmd::tagOnLineBaWang& fight)
+void HandleOnLineBaWang(const Cmd::tagOnLineBaWang& fight, CPlayer& player)
 {
     CScene* scene = GetOverlordScene();
     if (!scene || fight.state > Fight::kIsOver || !AreSane(fight.attack, fight.size))
         return;
-    CPlayer& player = *GetMainPlayer();
     GetRoleState().m_bOnlineBaWang = fight.state == Fight::kFights;
     if (fight.result == Fight::kRefused && fight.state != Fight::kIsOver)
         TNotify(kRefused);
@@ -165,7 +164,7 @@ void HandleOnLineBaWang(const Cmd::tagOnLineBaWang& fight)
 
 void addOverlordMessages(MessageTables& tables)
 {
-    tables.on(HandleBaWangRoom, "MSG_CG_5V1_ROOM_DATA", Pages);
-    tables.on(HandleEnter5X1PvpScene, "MSG_ENTER5X1PVPSCENE", Nothing);
-    tables.on(HandleOnLineBaWang, "RecMsg MSG_CG_ONLINE_BAWANG", MainPlayer | Scene);
+    tables.on(HandleBaWangRoom, "MSG_CG_5V1_ROOM_DATA");
+    tables.on(HandleEnter5X1PvpScene, "MSG_ENTER5X1PVPSCENE");
+    tables.on(HandleOnLineBaWang, "RecMsg MSG_CG_ONLINE_BAWANG");
 }

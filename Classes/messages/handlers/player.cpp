@@ -126,16 +126,15 @@ void HandleInitData(const Cmd::tagInitData& data, const RecordReader& msg)
     player.SendMsgRequireMyLadderRank();
 }
 
-void HandleSetVar(const Cmd::tagSetVar& change, const RecordReader& msg)
+void HandleSetVar(const Cmd::tagSetVar& change, const RecordReader& msg, CPlayer& player)
 {
     const Json variables = Json::parse(msg.text(sizeof change));
     for (const Json& variable : variables.isArray() ? variables.items() : std::vector{variables})
-        setVariable(*GetMainPlayer(), variable);
+        setVariable(player, variable);
 }
 
-void HandleMoneyChanged(const Cmd::tagMoneyChanged& now)
+void HandleMoneyChanged(const Cmd::tagMoneyChanged& now, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     const bool isInTower =
         now.sceneid == scene_id::kEndlessTower && GetCurrentSceneID() == scene_id::kEndlessTower;
     player.m_nTowerExp =
@@ -153,26 +152,25 @@ void HandleMoneyChanged(const Cmd::tagMoneyChanged& now)
     player.SetEssence(now.essence, now.announce);
 }
 
-void HandleRoleStudySkill(const Cmd::tagRoleStudySkill& learned)
+void HandleRoleStudySkill(const Cmd::tagRoleStudySkill& learned, CPlayer& player)
 {
-    GetMainPlayer()->StudySkillID(static_cast<int>(learned.slot), static_cast<int>(learned.skillId));
+    player.StudySkillID(static_cast<int>(learned.slot), static_cast<int>(learned.skillId));
 }
 
 // Goods
 
-void HandleReFreshBag(const Cmd::tagRefreshBag& refresh, const RecordReader& msg)
+void HandleReFreshBag(const Cmd::tagRefreshBag& refresh, const RecordReader& msg, CPlayer& player)
 {
     const Json bag = Json::parse(msg.text(sizeof refresh));
     if (!bag)
         return;
-    GetMainPlayer()->json_decode_bags(bag["bags"]);
-    GetMainPlayer()->json_decode_items(bag["items"]);
+    player.json_decode_bags(bag["bags"]);
+    player.json_decode_items(bag["items"]);
     FreshGoodsPos();
 }
 
-void HandleAddGoods(const Cmd::tagAddGoods& add, const RecordReader& msg)
+void HandleAddGoods(const Cmd::tagAddGoods& add, const RecordReader& msg, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     std::unique_ptr<CGoods> goods = CGoods::Take();
     if (!goods->json_decode(msg.text(sizeof add)))
         return AddToGarbage(std::move(goods));
@@ -199,17 +197,15 @@ void HandleAddGoods(const Cmd::tagAddGoods& add, const RecordReader& msg)
         CallPage(&CQuickGetGift::AddGoods, uuid);
 }
 
-void HandleDelGoods(const Cmd::tagDelGoods& deleted, const RecordReader& msg)
+void HandleDelGoods(const Cmd::tagDelGoods& deleted, const RecordReader& msg, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     if (const CGoods* goods = player.GetGoodsByID(msg.text(sizeof deleted)))
         player.DelGoodsInBags(goods);
     FreshGoodsPos();
 }
 
-void HandleSetGoodsInBags(const Cmd::tagSetGoodsInBags& list, const RecordReader& msg)
+void HandleSetGoodsInBags(const Cmd::tagSetGoodsInBags& list, const RecordReader& msg, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     for (const auto& entry : msg.entries<Cmd::tagGoodsPlace>(sizeof list, list.count)) {
         const CGoods* goods = player.GetGoodsByID(Cmd::text(entry.uuid));
         player.SetGoodsInBags(entry.place, goods, false);
@@ -219,18 +215,17 @@ void HandleSetGoodsInBags(const Cmd::tagSetGoodsInBags& list, const RecordReader
     FreshGoodsPos();
 }
 
-void HandleSetGoodsInEquip(const Cmd::tagSetGoodsInEquip& list, const RecordReader& msg)
+void HandleSetGoodsInEquip(const Cmd::tagSetGoodsInEquip& list, const RecordReader& msg, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     for (const auto& entry : msg.entries<Cmd::tagGoodsPlace>(sizeof list, list.count))
         player.SetGoodsInEquip(entry.place, player.GetGoodsByID(Cmd::text(entry.uuid)));
     FreshGoodsPos();
 }
 
-void HandleReFreshGoodsProperty(const Cmd::tagRefreshGoodsProperty& change, const RecordReader& msg)
+void HandleReFreshGoodsProperty(const Cmd::tagRefreshGoodsProperty& change, const RecordReader& msg,
+                                CPlayer& player)
 {
     const std::string uuid(Cmd::text(change.uuid));
-    CPlayer& player = *GetMainPlayer();
     CGoods* goods = player.GetGoodsByID(uuid);
     if (!goods)
         return;
@@ -258,9 +253,9 @@ void HandleLogicEquipReFresh(const Cmd::GameMsg<74>&)
 
 // The client
 
-void HandlePlayerShowList(const Cmd::tagPlayerShowList& list, const RecordReader& msg)
+void HandlePlayerShowList(const Cmd::tagPlayerShowList& list, const RecordReader& msg, CScene& scene)
 {
-    GetCurrentScene()->UpdateListShow(msg.entries<uint32_t>(sizeof list, list.count));
+    scene.UpdateListShow(msg.entries<uint32_t>(sizeof list, list.count));
 }
 
 void HandleResUpdate(const Cmd::GameMsgEx<272>&)
@@ -273,17 +268,17 @@ void HandleResUpdate(const Cmd::GameMsgEx<272>&)
 
 void addPlayerMessages(MessageTables& tables)
 {
-    tables.on(HandleInitData, "MSG_GC_INIT_DATA", Nothing);
-    tables.on(HandleSetVar, "MSG_CG_SETVAR", MainPlayer);
-    tables.on(HandleMoneyChanged, "MSG_CG_MONEYCHANGED", MainPlayer);
-    tables.on(HandleRoleStudySkill, "MSG_CG_ROLESTUDYSKILL", MainPlayer);
-    tables.on(HandleReFreshBag, "MSG_REFRESH_BAG", MainPlayer);
-    tables.on(HandleAddGoods, "MSG_CG_ADDGOODS", MainPlayer);
-    tables.on(HandleDelGoods, "MSG_CGDELGOODS", MainPlayer);
-    tables.on(HandleSetGoodsInBags, "MSG_CGSETGOODSINBAGS", MainPlayer);
-    tables.on(HandleSetGoodsInEquip, "MSG_CGSETGOODSINEQUIP", MainPlayer);
-    tables.on(HandleReFreshGoodsProperty, "MSG_CG_REFRESHGOODSPROPERTY", MainPlayer);
-    tables.on(HandleLogicEquipReFresh, "MSG_CG_LOGIC_EQUIPREFRESH", Nothing);
-    tables.on(HandlePlayerShowList, "", Scene);
-    tables.on(HandleResUpdate, "", Pages);
+    tables.on(HandleInitData, "MSG_GC_INIT_DATA");
+    tables.on(HandleSetVar, "MSG_CG_SETVAR");
+    tables.on(HandleMoneyChanged, "MSG_CG_MONEYCHANGED");
+    tables.on(HandleRoleStudySkill, "MSG_CG_ROLESTUDYSKILL");
+    tables.on(HandleReFreshBag, "MSG_REFRESH_BAG");
+    tables.on(HandleAddGoods, "MSG_CG_ADDGOODS");
+    tables.on(HandleDelGoods, "MSG_CGDELGOODS");
+    tables.on(HandleSetGoodsInBags, "MSG_CGSETGOODSINBAGS");
+    tables.on(HandleSetGoodsInEquip, "MSG_CGSETGOODSINEQUIP");
+    tables.on(HandleReFreshGoodsProperty, "MSG_CG_REFRESHGOODSPROPERTY");
+    tables.on(HandleLogicEquipReFresh, "MSG_CG_LOGIC_EQUIPREFRESH");
+    tables.on(HandlePlayerShowList, "");
+    tables.on(HandleResUpdate, "");
 }

@@ -42,22 +42,20 @@ std::string fill(uint32_t textId, const char (&arguments)[Most][Width], uint32_t
     return std::string(ga::language::cutText(text, longest));
 }
 
-void HandleUpdateQuest(const Cmd::tagUpdateQuest& change)
+void HandleUpdateQuest(const Cmd::tagUpdateQuest& change, CPlayer& player)
 {
-    GetMainPlayer()->UpdateQuest(change.task, change.add, change.state);
+    player.UpdateQuest(change.task, change.add, change.state);
 }
 
-void HandleNewUpDateQuest(const Cmd::tagNewUpdateQuest& change)
+void HandleNewUpDateQuest(const Cmd::tagNewUpdateQuest& change, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     player.AddQuest(change.task);
     player.SaveMapScore(change.map, change.stage, 0);
     player.UpdateQuest(change.task, change.add, change.state);
 }
 
-void HandleFreshDailyTask(const Cmd::tagFreshDailyTask& list, const RecordReader& msg)
+void HandleFreshDailyTask(const Cmd::tagFreshDailyTask& list, const RecordReader& msg, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     player.ClearDailyTask();
     for (const auto& task : msg.entries<Cmd::tagTaskEntry>(sizeof list, list.count))
         player.AddDailyTask({task.id,
@@ -138,11 +136,11 @@ void HandleToObtainLine(const Cmd::tagLineList& list, const RecordReader& msg)
 
 void addQuestMessages(MessageTables& tables)
 {
-    tables.on(HandleUpdateQuest, "Msg MSG_GM_UPDATEQUEST更新任务变量Rec", MainPlayer);
-    tables.on(HandleNewUpDateQuest, "新加任务更新任务变量RecMsg MSG_GM_NEW_UPDATEQUEST", MainPlayer);
-    tables.on(HandleFreshDailyTask, "", MainPlayer);
-    tables.on(HandleSysNotify, "MSG_SYS_NOTIFY", Nothing);
-    tables.on(HandleShowGameNotify, "MSG_CG_SHOWGAMENOTIFY", Nothing, 33);
-    tables.on(HandleParamNotify, "MSG_CG_PARAM_NOTIFY", Nothing);
-    tables.on(HandleToObtainLine, "MSG_CG_LINE_MSG", Nothing, 21);
+    tables.on(HandleUpdateQuest, "Msg MSG_GM_UPDATEQUEST更新任务变量Rec");
+    tables.on(HandleNewUpDateQuest, "新加任务更新任务变量RecMsg MSG_GM_NEW_UPDATEQUEST");
+    tables.on(HandleFreshDailyTask, "");
+    tables.on(HandleSysNotify, "MSG_SYS_NOTIFY");
+    tables.on(HandleShowGameNotify, "MSG_CG_SHOWGAMENOTIFY", 33);
+    tables.on(HandleParamNotify, "MSG_CG_PARAM_NOTIFY");
+    tables.on(HandleToObtainLine, "MSG_CG_LINE_MSG", 21);
 }

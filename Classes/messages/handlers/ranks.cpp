@@ -84,11 +84,11 @@ void showArena(CTheChartsPage& charts)
         ClosePage<CTheArenaDirectPage>();
 }
 
-void HandleLogicRankUpdate(const Cmd::tagLogicRankUpdate& update, const RecordReader& msg)
+void HandleLogicRankUpdate(const Cmd::tagLogicRankUpdate& update, const RecordReader& msg,
+                           CTheChartsPage& charts)
 {
     auto entries = msg.entries<Update::Entry>(sizeof update, update.count);
     std::erase_if(entries, [](const Update::Entry& entry) { return !entry.name[0] || entry.playerId == 0; });
-    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
     if (!charts.IsVisible()) {
         if (update.list == Update::kTower)
             showTower(entries);
@@ -111,9 +111,8 @@ void HandleLogicRankUpdate(const Cmd::tagLogicRankUpdate& update, const RecordRe
     charts.TrueOpen();
 }
 
-void Handle1v1FightRank(const Cmd::tag1v1Ranks& ranks, const RecordReader& msg)
+void Handle1v1FightRank(const Cmd::tag1v1Ranks& ranks, const RecordReader& msg, CTheChartsPage& charts)
 {
-    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
     if (ranks.list > ranks.kBefore) {
         charts.PlayerOneselfRefresh(CTheChartsPage::kArena, 0, 0);
         return showArena(charts);
@@ -134,9 +133,9 @@ void Handle1v1FightRank(const Cmd::tag1v1Ranks& ranks, const RecordReader& msg)
     showArena(charts);
 }
 
-void HandleOffLineArenaRank(const Cmd::tagOfflineArenaRanks& ranks, const RecordReader& msg)
+void HandleOffLineArenaRank(const Cmd::tagOfflineArenaRanks& ranks, const RecordReader& msg,
+                            CTheChartsPage& charts)
 {
-    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
     const int kind = ranks.list == ranks.kSecondList ? CTheChartsPage::kFormerArena : CTheChartsPage::kArena;
     charts.SetShowSize(kind, saturate<int>(ranks.count));
     for (const auto& entry : msg.entries<Cmd::tagOfflineArenaRanks::Entry>(sizeof ranks, ranks.count))
@@ -151,9 +150,8 @@ void HandleOffLineArenaRank(const Cmd::tagOfflineArenaRanks& ranks, const Record
     showArena(charts);
 }
 
-void HandleLadderRankList(const Cmd::tagLadderRanks& ranks, const RecordReader& msg)
+void HandleLadderRankList(const Cmd::tagLadderRanks& ranks, const RecordReader& msg, CTheChartsPage& charts)
 {
-    CTheChartsPage& charts = *GetPage<CTheChartsPage>();
     for (const auto& entry : msg.entries<Cmd::tagLadderRanks::Entry>(sizeof ranks, ranks.count)) {
         if (entry.name[0])
             charts.AllPlayerRefresh({.kind = CTheChartsPage::kLadder,
@@ -168,7 +166,8 @@ void HandleLadderRankList(const Cmd::tagLadderRanks& ranks, const RecordReader& 
     charts.TrueOpen();
 }
 
-void HandleThousandKillRank(const Cmd::tagThousandKillRanks& ranks, const RecordReader& msg)
+void HandleThousandKillRank(const Cmd::tagThousandKillRanks& ranks, const RecordReader& msg,
+                            CThousandKillPage& page)
 {
     CThousandKillPage::tagThousandKillRankList list = {
         .firstFigure = ranks.firstFigure, .secondFigure = ranks.secondFigure, .killers = {}};
@@ -180,15 +179,14 @@ void HandleThousandKillRank(const Cmd::tagThousandKillRanks& ranks, const Record
                                 .occupationLevel = entry.occupationLevel,
                                 .score = entry.score,
                                 .tieBreak = entry.tieBreak});
-    CThousandKillPage& page = *GetPage<CThousandKillPage>();
     page.SetRankListData(std::move(list));
     if (IsStillWanted(page))
         page.Open();
 }
 
-void HandleFightRecord(const Cmd::tagArenaRecords& records, const RecordReader& msg)
+void HandleFightRecord(const Cmd::tagArenaRecords& records, const RecordReader& msg, CPlayer& player)
 {
-    PlayerArena& arena = GetMainPlayer()->m_arena;
+    PlayerArena& arena = player.m_arena;
     arena.fightLev = records.grade;
     arena.point = records.points;
     arena.rank = records.rank;
@@ -197,35 +195,36 @@ void HandleFightRecord(const Cmd::tagArenaRecords& records, const RecordReader& 
 
 // All but the main player himself.
 std::vector<std::unique_ptr<CPlayer>> readFighters(const RecordReader& msg,
-                                                   const Cmd::tagArenaFighter& answer)
+                                                   const Cmd::tagArenaFighter& answer, const CPlayer& me)
 {
     std::vector<std::unique_ptr<CPlayer>> fighters;
     const auto text = answer.length > 0 ? msg.inflate(sizeof answer, answer.length) : std::nullopt;
     for (const Json& fighter : Json::parse(text.value_or("")).items()) {
         auto player = std::make_unique<CPlayer>();
         if (fighter.isText() && player->json_decode(fighter.text()) && player->GetID() != 0 &&
-            player->GetID() != GetMainPlayer()->GetID())
+            player->GetID() != me.GetID())
             fighters.push_back(std::move(player));
     }
     return fighters;
 }
 
 // They wait in the scene, unseen, until the bout begins. Who has left the arena meanwhile fights nobody.
-void HandleLogicArenaFighter(const Cmd::tagArenaFighter& answer, const RecordReader& msg)
+void HandleLogicArenaFighter(const Cmd::tagArenaFighter& answer, const RecordReader& msg,
+                             const CPlayer& player, CScene& scene, CJingJiChangPage2& list,
+                             CTheArenaFightPreparePage& page)
 {
-    if (CJingJiChangPage2& list = *GetPage<CJingJiChangPage2>(); list.IsVisible())
-        return list.ShowOpponents(readFighters(msg, answer));
+    if (list.IsVisible())
+        return list.ShowOpponents(readFighters(msg, answer, player));
     if (answer.length == 0)
         return TNoastL(kNoOpponent);
-    CTheArenaFightPreparePage& page = *GetPage<CTheArenaFightPreparePage>();
     if (page.IsVisible() || GetCurrentSceneID() != scene_id::kArena)
         return;
-    std::vector<std::unique_ptr<CPlayer>> fighters = readFighters(msg, answer);
+    std::vector<std::unique_ptr<CPlayer>> fighters = readFighters(msg, answer, player);
     if (fighters.empty())
         return;
     fighters.front()->SetVisible(false);
     page.ClearVsPlayerInfo();
-    page.AddVsPlayerInfo(*GetCurrentScene()->AddObject(std::move(fighters.front())));
+    page.AddVsPlayerInfo(*scene.AddObject(std::move(fighters.front())));
     CallPage(&CTheArenaDirectPage::SetPairing, false);
     ClosePage<CTheArenaDirectPage>();
     page.Open();
@@ -235,11 +234,11 @@ void HandleLogicArenaFighter(const Cmd::tagArenaFighter& answer, const RecordRea
 
 void addRankMessages(MessageTables& tables)
 {
-    tables.on(HandleLogicRankUpdate, "MSG_CG_LOGIC_RANKUPDATE", MainPlayer | Pages);
-    tables.on(Handle1v1FightRank, "MSG_CG_1V1_RANK", MainPlayer | Pages);
-    tables.on(HandleOffLineArenaRank, "MSG_OFFLINE_ARENA_RANK", MainPlayer | Pages);
-    tables.on(HandleLadderRankList, "MSG_CG_GET_LADDER_RANKLIST", MainPlayer | Pages);
-    tables.on(HandleThousandKillRank, "MSG_CG_1V1_RANK", MainPlayer | Pages);
-    tables.on(HandleFightRecord, "MSG_FIGHT_RECORD", MainPlayer);
-    tables.on(HandleLogicArenaFighter, "MSG_GC_LOGIC_ARENA_FIGHTER", MainPlayer | Scene | Pages);
+    tables.on(HandleLogicRankUpdate, "MSG_CG_LOGIC_RANKUPDATE");
+    tables.on(Handle1v1FightRank, "MSG_CG_1V1_RANK");
+    tables.on(HandleOffLineArenaRank, "MSG_OFFLINE_ARENA_RANK");
+    tables.on(HandleLadderRankList, "MSG_CG_GET_LADDER_RANKLIST");
+    tables.on(HandleThousandKillRank, "MSG_CG_1V1_RANK");
+    tables.on(HandleFightRecord, "MSG_FIGHT_RECORD");
+    tables.on(HandleLogicArenaFighter, "MSG_GC_LOGIC_ARENA_FIGHTER");
 }

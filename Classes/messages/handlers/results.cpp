@@ -75,68 +75,65 @@ void SetRewardByMsg(CScene& scene, const Cmd::tagSceneCalculate& end)
 
 // Stages
 
-void HandleNextStage(const Cmd::tagNextStage& stage)
+void HandleNextStage(const Cmd::tagNextStage& stage, CScene& scene)
 {
     if (!AreSane(stage.minX, stage.maxX))
         return;
-    CScene& scene = *GetCurrentScene();
     scene.SetMaxPosX(stage.maxX);
     scene.ShowGo(0);
     if (scene.GetSceneType() != kKindWithOpenRear)
         scene.SetNextMinPosX(stage.minX);
 }
 
-void HandleUnLockNextStageMax(const Cmd::tagUnLockNextStageMax& stage)
+void HandleUnLockNextStageMax(const Cmd::tagUnLockNextStageMax& stage, CPlayer&, CScene& scene)
 {
     if (!AreSane(stage.maxX))
         return;
-    GetCurrentScene()->SetMaxPosX(stage.maxX);
-    GetCurrentScene()->ShowGo(10);
+    scene.SetMaxPosX(stage.maxX);
+    scene.ShowGo(10);
 }
 
-void HandleShowGoGoGo(const Cmd::tagShowGo& go)
+void HandleShowGoGoGo(const Cmd::tagShowGo& go, CScene& scene)
 {
-    GetCurrentScene()->ShowGo(go.seconds);
+    scene.ShowGo(go.seconds);
 }
 
-void HandleTowerBegin(const Cmd::tagNextFloor&)
+void HandleTowerBegin(const Cmd::tagNextFloor&, CScene& scene)
 {
     GetRoleState().m_awaited.onHeard();
     if (IsPageOpen<CWujinshilianwaitingPage>())
         GetPage<CWujinshilianwaitingPage>()->SetBegun();
     else if (GetCurrentSceneID() == scene_id::kEndlessTower)
-        GetCurrentScene()->ExcuteScriptFunction("Start");
+        scene.ExcuteScriptFunction("Start");
 }
 
 // Goods
 
-void HandleSCENEDROPGOOD(const Cmd::tagSceneDropGoods& drop)
+void HandleSCENEDROPGOOD(const Cmd::tagSceneDropGoods& drop, CScene& scene)
 {
     if (AreSane(drop.x, drop.y))
-        GetCurrentScene()->CreateGoods(drop.x, drop.y, std::string(Cmd::text(drop.origname)).c_str(),
-                                       drop.count);
+        scene.CreateGoods(drop.x, drop.y, std::string(Cmd::text(drop.origname)).c_str(), drop.count);
 }
 
-void HandleDropGoodsInRegion(const Cmd::tagDropGoodsInRegion& drop, const RecordReader& msg)
+void HandleDropGoodsInRegion(const Cmd::tagDropGoodsInRegion& drop, const RecordReader& msg, CScene& scene)
 {
-    CScene& scene = *GetCurrentScene();
     if (drop.sceneobjectid == scene.GetSceneObjectID() && AreSane(drop.x, drop.y))
         scene.CreateGoods(msg.text(sizeof drop), drop.x, std::max(float{drop.y}, kLowestDropY));
 }
 
-void HandlePickUpGoodsInRegion(const Cmd::tagPickUpGoodsInRegion& goods, const RecordReader& msg)
+void HandlePickUpGoodsInRegion(const Cmd::tagPickUpGoodsInRegion& goods, const RecordReader& msg,
+                               CPlayer& player, CScene&)
 {
-    GetMainPlayer()->AddGoods2PickUP(msg.text(sizeof goods));
+    player.AddGoods2PickUP(msg.text(sizeof goods));
 }
 
-void HandleDeleteAllDropUpGoods(const Cmd::GameMsg<76>&)
+void HandleDeleteAllDropUpGoods(const Cmd::GameMsg<76>&, CPlayer& player, CScene&)
 {
-    GetMainPlayer()->CleanupPickUPGoods();
+    player.CleanupPickUPGoods();
 }
 
-void HandleSingleScene(const Cmd::tagSingleSceneDrops& list, const RecordReader& msg)
+void HandleSingleScene(const Cmd::tagSingleSceneDrops& list, const RecordReader& msg, CScene& scene)
 {
-    CScene& scene = *GetCurrentScene();
     if (scene.IsReported())
         return;
     if (list.mode == Cmd::tagSingleSceneDrops::kError)
@@ -153,12 +150,11 @@ void HandleSingleScene(const Cmd::tagSingleSceneDrops& list, const RecordReader&
 
 // The end
 
-void HandleSceneCaculate(const Cmd::tagSceneCalculate& end)
+void HandleSceneCaculate(const Cmd::tagSceneCalculate& end, CPlayer& player, CScene& scene)
 {
     GetRoleState().m_awaited.onHeard();
     if (end.result == Cmd::tagSceneCalculate::kFailed)
         return OpenFailPage(true);
-    CScene& scene = *GetCurrentScene();
     scene.KillZhaoHuanMonster(true);
     scene.KillAllMonster(false, true);
     if (end.result == Cmd::tagSceneCalculate::kUnsettled)
@@ -171,13 +167,11 @@ void HandleSceneCaculate(const Cmd::tagSceneCalculate& end)
         page->GetCards().SetCards(end.cards);
     }
     CallPage(&CEssentialInformation::Freeze);
-    if (CPlayer* player = GetMainPlayer()) {
-        player->SetIsWinInCopy(true);
-        player->OnBattleWin(static_cast<int>(scene.GetID()));
-    }
+    player.SetIsWinInCopy(true);
+    player.OnBattleWin(static_cast<int>(scene.GetID()));
 }
 
-void HandleSceneCalculateEx(const Cmd::tagSceneCalculateEx& end, const RecordReader& msg)
+void HandleSceneCalculateEx(const Cmd::tagSceneCalculateEx& end, const RecordReader& msg, CPlayer& player)
 {
     const Json data = Json::parse(msg.text(sizeof end));
     if (!data || end.kind > Cmd::tagSceneCalculateEx::kFailed)
@@ -187,7 +181,7 @@ void HandleSceneCalculateEx(const Cmd::tagSceneCalculateEx& end, const RecordRea
         CallPage(&CExerciseScorePage::JsonData, static_cast<int>(end.kind), data);
     else
         CallPage(&CExerciseFailPage::JsonData, data);
-    GetMainPlayer()->ExerciseOver(hasWon, CallPage(&CYonghengshouweiscorePage::InitData, data));
+    player.ExerciseOver(hasWon, CallPage(&CYonghengshouweiscorePage::InitData, data));
 }
 
 void HandleStartRecountingDown(const Cmd::tagStartRecountingDown& start)
@@ -223,9 +217,9 @@ void HandleSceneFightTimeOut(const Cmd::GameMsg<205>&)
     OpenFightResultPage(FIGHT_FAIL);
 }
 
-void HandleReFreshMapScore(const Cmd::tagReFreshMapScore& best)
+void HandleReFreshMapScore(const Cmd::tagReFreshMapScore& best, CPlayer& player, CScene&)
 {
-    GetMainPlayer()->SaveMapScore(best.chapter, best.stage, best.score);
+    player.SaveMapScore(best.chapter, best.stage, best.score);
     CallPage(&CCustomsSelectPage::UnbindLockData, best.chapter, best.stage, best.score);
 }
 
@@ -238,12 +232,11 @@ void HandleFightAdvance(const Cmd::tagFightAdvance& advance)
                                  : ga::language::formatText(kHasAdvanced, Cmd::text(advance.name), rank));
 }
 
-void HandleSceneSweepReward(const Cmd::tagMsgMopUpRes&, const RecordReader& msg)
+void HandleSceneSweepReward(const Cmd::tagMsgMopUpRes&, const RecordReader& msg, CSceneSweepRewardPage& page)
 {
-    CSceneSweepRewardPage* page = GetPage<CSceneSweepRewardPage>();
-    if (!page || !page->InitData(msg))
+    if (!page.InitData(msg))
         return;
-    page->Open();
+    page.Open();
     ClosePage<CSceneSweepPage>();
 }
 
@@ -251,22 +244,22 @@ void HandleSceneSweepReward(const Cmd::tagMsgMopUpRes&, const RecordReader& msg)
 
 void addResultMessages(MessageTables& tables)
 {
-    tables.on(HandleNextStage, "MSG_CG_NEXTSTAGE", Scene);
-    tables.on(HandleUnLockNextStageMax, "MSG_CG_UNLOCKNEXTSTAGEMAX", MainPlayer | Scene);
-    tables.on(HandleShowGoGoGo, "RecMsg MSG_CG_SHOWGOGOGO", Scene);
-    tables.on(HandleTowerBegin, "", Scene);
-    tables.on(HandleSCENEDROPGOOD, "MSG_CG_SCENE_FALSE_GOODS", Scene);
-    tables.on(HandleDropGoodsInRegion, "MSG_CG_DROPGOODSINREGION", Scene);
-    tables.on(HandlePickUpGoodsInRegion, "MSG_CG_PICKUPGOODSINREGION", MainPlayer | Scene);
-    tables.on(HandleDeleteAllDropUpGoods, "MSG_CG_DELETEALLDROPUPGOODS", MainPlayer | Scene);
-    tables.on(HandleSingleScene, "MSG_CG_CLIENT_SCENEOVER", Scene);
-    tables.on(HandleSceneCaculate, "副本结算RecMsg MSG_CG_SCENECACULATE", MainPlayer | Scene);
-    tables.on(HandleSceneCalculateEx, "MSG_CG_SCENECALCUATEEX", MainPlayer);
-    tables.on(HandleStartRecountingDown, "MSG_START_RECOUNTINGDOWN", Nothing, 21);
-    tables.on(HandleReFreshRecountingDown, "MSG_REFRESH_RECOUNTINGDOWN", Nothing);
-    tables.on(HandleUpdateLottery, "MSG_CG_UPDATE_LOTTERY", Nothing);
-    tables.on(HandleSceneFightTimeOut, "MSG_SCENE_FIGHT_TIMEOUT", Nothing);
-    tables.on(HandleReFreshMapScore, "MSG_CG_LOGIC_REFRESHMAPSCORE", MainPlayer | Scene);
-    tables.on(HandleFightAdvance, "MSG_FIGHT_ADVANCE", Nothing);
-    tables.on(HandleSceneSweepReward, "MSG_CG_MOPUP_RES", Pages);
+    tables.on(HandleNextStage, "MSG_CG_NEXTSTAGE");
+    tables.on(HandleUnLockNextStageMax, "MSG_CG_UNLOCKNEXTSTAGEMAX");
+    tables.on(HandleShowGoGoGo, "RecMsg MSG_CG_SHOWGOGOGO");
+    tables.on(HandleTowerBegin, "");
+    tables.on(HandleSCENEDROPGOOD, "MSG_CG_SCENE_FALSE_GOODS");
+    tables.on(HandleDropGoodsInRegion, "MSG_CG_DROPGOODSINREGION");
+    tables.on(HandlePickUpGoodsInRegion, "MSG_CG_PICKUPGOODSINREGION");
+    tables.on(HandleDeleteAllDropUpGoods, "MSG_CG_DELETEALLDROPUPGOODS");
+    tables.on(HandleSingleScene, "MSG_CG_CLIENT_SCENEOVER");
+    tables.on(HandleSceneCaculate, "副本结算RecMsg MSG_CG_SCENECACULATE");
+    tables.on(HandleSceneCalculateEx, "MSG_CG_SCENECALCUATEEX");
+    tables.on(HandleStartRecountingDown, "MSG_START_RECOUNTINGDOWN", 21);
+    tables.on(HandleReFreshRecountingDown, "MSG_REFRESH_RECOUNTINGDOWN");
+    tables.on(HandleUpdateLottery, "MSG_CG_UPDATE_LOTTERY");
+    tables.on(HandleSceneFightTimeOut, "MSG_SCENE_FIGHT_TIMEOUT");
+    tables.on(HandleReFreshMapScore, "MSG_CG_LOGIC_REFRESHMAPSCORE");
+    tables.on(HandleFightAdvance, "MSG_FIGHT_ADVANCE");
+    tables.on(HandleSceneSweepReward, "MSG_CG_MOPUP_RES");
 }

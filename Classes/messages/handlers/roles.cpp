@@ -48,24 +48,22 @@ std::unique_ptr<CPlayer> readFigure(const Json& role)
 }
 
 // Whether it is the one just made, which enters the game at once.
-bool addRole(const Json& role)
+bool addRole(const Json& role, CSelectRolePage& choice, CCreateRolePage& creation)
 {
-    CSelectRolePage* list = GetPage<CSelectRolePage>();
-    if (!list || role["occ"].number() < 1)
+    if (role["occ"].number() < 1)
         return false;
     const int id = role["roleid"].number();
     const std::string name(ga::language::cutText(role["name"].text(), kLongestName));
     // More are never shown, and a server could list so many that their figures take all memory.
-    if (!list->GetRole(CSelectRolePage::kSlots - 1)) {
-        list->AddRoleInfo({.id = id,
-                           .name = name,
-                           .occupation = role["occ"].number(),
-                           .level = role["level"].number(),
-                           .lastLogin = role["lastlogin"].number(),
-                           .figure = readFigure(role)});
+    if (!choice.GetRole(CSelectRolePage::kSlots - 1)) {
+        choice.AddRoleInfo({.id = id,
+                            .name = name,
+                            .occupation = role["occ"].number(),
+                            .level = role["level"].number(),
+                            .lastLogin = role["lastlogin"].number(),
+                            .figure = readFigure(role)});
     }
-    CCreateRolePage* creation = GetPage<CCreateRolePage>();
-    return creation && GetGameState() == E_CREATEROLE && creation->CheckNewRole(name, id);
+    return GetGameState() == E_CREATEROLE && creation.CheckNewRole(name, id);
 }
 
 void HandleTokenCheck(const Cmd::tagMsgTokenCheck& answer)
@@ -77,7 +75,8 @@ void HandleTokenCheck(const Cmd::tagMsgTokenCheck& answer)
     g_externMsgIncresID = answer.nextSerial;
 }
 
-void HandleParamGameLogicRoleList(const Cmd::tagRoleList& list, const RecordReader& msg)
+void HandleParamGameLogicRoleList(const Cmd::tagRoleList& list, const RecordReader& msg,
+                                  CSelectRolePage& choice, CCreateRolePage& creation)
 {
     GameManager& manager = *GameManager::GetInstance();
     manager.m_unAccountID = list.accid;
@@ -90,10 +89,10 @@ void HandleParamGameLogicRoleList(const Cmd::tagRoleList& list, const RecordRead
         return manager.SetGameState(E_CREATEROLE);
     bool isEntering = false;
     for (const Json& role : roles)
-        isEntering |= addRole(role);
+        isEntering |= addRole(role, choice, creation);
     if (manager.GetGameState() == E_CREATEROLE) {
-        if (CCreateRolePage* creation = GetPage<CCreateRolePage>(); creation && !isEntering)
-            creation->ReShow();
+        if (!isEntering)
+            creation.ReShow();
         return;
     }
     if (manager.GetGameState() != E_SELECTROLE)
@@ -101,7 +100,7 @@ void HandleParamGameLogicRoleList(const Cmd::tagRoleList& list, const RecordRead
     manager.SetGameState(E_SELECTROLE);
 }
 
-void HandleParamCreateRole(const Cmd::tagCreateRoleAnswer& answer)
+void HandleParamCreateRole(const Cmd::tagCreateRoleAnswer& answer, CCreateRolePage& page)
 {
     static constexpr struct {
         int textId;
@@ -112,8 +111,7 @@ void HandleParamCreateRole(const Cmd::tagCreateRoleAnswer& answer)
         return;
     const auto& [textId, needsCode] = kReasons[answer.result - 1];
     TNotify(textId);
-    if (CCreateRolePage* page = GetPage<CCreateRolePage>())
-        page->ReShow();
+    page.ReShow();
     if (needsCode)
         OpenPage<CdkPage>();
 }
@@ -128,33 +126,30 @@ void HandleCloseCreateRole(const Cmd::GameMsgEx<273>&)
     ShowMessage(kRolesClosed, colescreaterole);
 }
 
-void HandleLoginLock(const Cmd::tagLoginLock& lock)
+void HandleLoginLock(const Cmd::tagLoginLock& lock, CSelectRolePage& choice, CCreateRolePage& creation)
 {
     TNotify(lock.textId);
     ShowLoginControls();
-    for (RoleDialog* page :
-         std::initializer_list<RoleDialog*>{GetPage<CSelectRolePage>(), GetPage<CCreateRolePage>()})
-        if (page && page->IsWaiting())
+    for (RoleDialog* page : std::initializer_list<RoleDialog*>{&choice, &creation})
+        if (page->IsWaiting())
             page->ReShow();
 }
 
-void HandleGameQueue(const Cmd::tagGameQueue& queue)
+void HandleGameQueue(const Cmd::tagGameQueue& queue, CLoginPage& login, CQuvLandPage& landing)
 {
-    if (CLoginPage* page = GetPage<CLoginPage>())
-        page->SetQueuePosition(queue.position);
-    if (CQuvLandPage* page = GetPage<CQuvLandPage>())
-        page->SetQueuePosition(queue.position);
+    login.SetQueuePosition(queue.position);
+    landing.SetQueuePosition(queue.position);
 }
 
 }  // namespace
 
 void addRoleMessages(MessageTables& tables)
 {
-    tables.on(HandleTokenCheck, "MSG_CG_TOKEN_CHECK", Nothing, 797);
-    tables.on(HandleParamGameLogicRoleList, "MSG_CG_PARAM_GAMELOGICROLELIST", Pages);
-    tables.on(HandleParamCreateRole, "MSG_CG_PARAM_CREATEROLE", Nothing);
-    tables.on(HandleRoleNameCheck, "MSG_ROLENAMECHECK", Nothing);
-    tables.on(HandleCloseCreateRole, "", Pages);
-    tables.on(HandleLoginLock, "", Nothing);
-    tables.on(HandleGameQueue, "MSG_CG_GAME_QUEUE", Nothing);
+    tables.on(HandleTokenCheck, "MSG_CG_TOKEN_CHECK", 797);
+    tables.on(HandleParamGameLogicRoleList, "MSG_CG_PARAM_GAMELOGICROLELIST");
+    tables.on(HandleParamCreateRole, "MSG_CG_PARAM_CREATEROLE");
+    tables.on(HandleRoleNameCheck, "MSG_ROLENAMECHECK");
+    tables.on(HandleCloseCreateRole, "");
+    tables.on(HandleLoginLock, "");
+    tables.on(HandleGameQueue, "MSG_CG_GAME_QUEUE");
 }

@@ -94,8 +94,8 @@ void HandleSalaryExchange(const Cmd::tagMsgSalaryGetCDKey& answer)
 
 void addSalaryMessages(MessageTables& tables)
 {
-    tables.on(HandleSalaryTask, "", Nothing);
-    tables.on(HandleSalaryRecord, "", Nothing);
-    tables.on(HandleSalaryInfo, "", Nothing);
-    tables.on(HandleSalaryExchange, "", Nothing, 59);
+    tables.on(HandleSalaryTask, "");
+    tables.on(HandleSalaryRecord, "");
+    tables.on(HandleSalaryInfo, "");
+    tables.on(HandleSalaryExchange, "", 59);
 }

@@ -43,17 +43,16 @@ void HandleRequestGoToCopyRoom(const Cmd::tagRequestGoToCopyRoom& answer)
     GameManager::GetInstance()->SwitchScene(answer.sceneid, answer.level, [answer] { confirm(answer); });
 }
 
-void HandleChangeScene(const Cmd::tagChangeScene& order)
+void HandleChangeScene(const Cmd::tagChangeScene& order, CPlayer& player)
 {
     if (order.delay == 0)
         return RequestEnterScene(order.sceneid, 0, 0, 1);
-    GetMainPlayer()->pushAutoCommand(
+    player.pushAutoCommand(
         std::make_unique<ACAutoChangeScene>(order.sceneid, ga::time::GetCurTime() + order.delay));
 }
 
-void HandleSceneLoadFinshed(const Cmd::tagPlayerLoadingFinished& loaded)
+void HandleSceneLoadFinshed(const Cmd::tagPlayerLoadingFinished& loaded, const CScene& scene)
 {
-    const CScene& scene = *GetCurrentScene();
     CPlayer* player = scene.GetPlayerByID(loaded.id);
     if (player && loaded.sceneid == static_cast<uint32_t>(scene.GetSceneID()))
         player->SetVisible(true);
@@ -63,7 +62,7 @@ void HandleSceneLoadFinshed(const Cmd::tagPlayerLoadingFinished& loaded)
 
 void addSceneEntryMessages(MessageTables& tables)
 {
-    tables.on(HandleRequestGoToCopyRoom, "MSG_CG_REQUESTGOTOCOPYROOM", Nothing);
-    tables.on(HandleChangeScene, "MSG_CHANGE_SCENE", MainPlayer);
-    tables.on(HandleSceneLoadFinshed, "MSG_CG_PLAYERLOADINGFINISHED", Scene, 29);
+    tables.on(HandleRequestGoToCopyRoom, "MSG_CG_REQUESTGOTOCOPYROOM");
+    tables.on(HandleChangeScene, "MSG_CHANGE_SCENE");
+    tables.on(HandleSceneLoadFinshed, "MSG_CG_PLAYERLOADINGFINISHED", 29);
 }

@@ -29,7 +29,7 @@ void HandleTokenReconnection(const Cmd::tagTokenReconnection& answer)
         OnReturnVerstionUpdate();
 }
 
-void HandleClientOffline(const Cmd::GameMsg<250>&)
+void HandleClientOffline(const Cmd::GameMsg<250>&, CInterface&)
 {
     ClearAllSceneGuide();
     if (CPlayer* player = GetMainPlayer()) {
@@ -62,9 +62,9 @@ void HandleGetServerTime(const Cmd::tagServerTime& time)
 
 void addSessionMessages(MessageTables& tables)
 {
-    tables.on(HandleTokenReconnection, "MSG_CG_TOKEN_RECONNECTION", Nothing, 101);
-    tables.on(HandleClientOffline, "MSG_GC_CLIENT_OFFLINE", Pages);
-    tables.on(HandleCheatReport, "MSG_CG_CHEAT_REPORT", Nothing, 25);
-    tables.on(HandlePingServer, "MSG_PING_SERVER", Nothing);
-    tables.on(HandleGetServerTime, "MSG_GET_SERVER_TIME", Nothing);
+    tables.on(HandleTokenReconnection, "MSG_CG_TOKEN_RECONNECTION", 101);
+    tables.on(HandleClientOffline, "MSG_GC_CLIENT_OFFLINE");
+    tables.on(HandleCheatReport, "MSG_CG_CHEAT_REPORT", 25);
+    tables.on(HandlePingServer, "MSG_PING_SERVER");
+    tables.on(HandleGetServerTime, "MSG_GET_SERVER_TIME");
 }

@@ -209,9 +209,8 @@ std::unique_ptr<COfflinePlayer> makeMercenary(const Cmd::tagOffLinePlayerData& d
     return mercenary;
 }
 
-void HandleShapeAdd(const Cmd::tagShapeAdd& add, const RecordReader& msg)
+void HandleShapeAdd(const Cmd::tagShapeAdd& add, const RecordReader& msg, CScene& scene)
 {
-    CScene& scene = *GetCurrentScene();
     if (add.sceneobjectid != scene.GetSceneObjectID() || !AreSane(add.x, add.y))
         return;
     const auto body = bodyOf(msg, sizeof add, add.length);
@@ -221,15 +220,14 @@ void HandleShapeAdd(const Cmd::tagShapeAdd& add, const RecordReader& msg)
         addPlayer(scene, add, body);
 }
 
-void HandleShapeDel(const Cmd::tagShapeDel& gone)
+void HandleShapeDel(const Cmd::tagShapeDel& gone, CScene& scene)
 {
     if (CPlayer* player = FindOtherPlayer(gone.id))
-        GetCurrentScene()->DeleteChildObject(player);
+        scene.DeleteChildObject(player);
 }
 
-void HandleSceneMonsterAdd(const Cmd::tagSceneMonsterAdd& list, const RecordReader& msg)
+void HandleSceneMonsterAdd(const Cmd::tagSceneMonsterAdd& list, const RecordReader& msg, CScene& scene)
 {
-    CScene& scene = *GetCurrentScene();
     for (const auto& entry : msg.entries<Cmd::tagSceneMonsterAdd::Monster>(sizeof list, list.count)) {
         if (entry.sceneobjectid == scene.GetSceneObjectID() && AreSane(entry.x, entry.y))
             addListedMonster(scene, entry);
@@ -243,11 +241,11 @@ void HandleEnterSceneSynSelfPos(const Cmd::tagShapeEnterSceneSynSelfPos& entry)
         shape->SetPosXY(entry.posx, entry.posy);
 }
 
-void HandleEnterSceneSynSelfBuffer(const Cmd::tagSynSelfBuffer& sync)
+void HandleEnterSceneSynSelfBuffer(const Cmd::tagSynSelfBuffer& sync, const CPlayer& player)
 {
     CShape* sender = FindShape(sync.srcShapeType, sync.srcShapeID);
     const zConfigTable* buffs = GetBufferTable();
-    if (!sender || !buffs || sync.destShapeID != GetMainPlayer()->GetID())
+    if (!sender || !buffs || sync.destShapeID != player.GetID())
         return;
     const uint32_t buff = sync.bufferID;
     sender->AddBufferEx(static_cast<int>(buff), buffs->cellToFloat(buff, "HURT_SCALE"),
@@ -255,12 +253,12 @@ void HandleEnterSceneSynSelfBuffer(const Cmd::tagSynSelfBuffer& sync)
                         sync.fixNum, 0);
 }
 
-void HandleGetOffLinePlayerData(const Cmd::tagOffLinePlayerData& data, const RecordReader& msg)
+void HandleGetOffLinePlayerData(const Cmd::tagOffLinePlayerData& data, const RecordReader& msg, CPlayer& me,
+                                CScene& scene)
 {
     const auto text = msg.inflate(sizeof data, data.length);
     if (!text)
         return;
-    CPlayer& me = *GetMainPlayer();
     auto made = makeMercenary(data, *text);
     if (made->GetID() == 0 || made->GetID() == me.GetID())
         return;
@@ -272,7 +270,7 @@ void HandleGetOffLinePlayerData(const Cmd::tagOffLinePlayerData& data, const Rec
         return;
 
     OutputEx(10, "成功加佣兵进场景RecMsg MSG_GC_GETOFFLINEPLAYER_DATA\n");
-    CPlayer& mercenary = *GetCurrentScene()->AddObject(std::move(made));
+    CPlayer& mercenary = *scene.AddObject(std::move(made));
     mercenary.PreLoadAllSkill();
     const kmVec2 place = me.GetArroundPos(1, 1, false);
     mercenary.SetPosXY(place.x, place.y);
@@ -281,10 +279,11 @@ void HandleGetOffLinePlayerData(const Cmd::tagOffLinePlayerData& data, const Rec
     CallPage(&CMercenaryNameBarPage::SetMercenaryId, mercenary.GetID());
 }
 
-void HandleUpdateEquipShow(const Cmd::tagUpdateEquipShow& change, const RecordReader& msg)
+void HandleUpdateEquipShow(const Cmd::tagUpdateEquipShow& change, const RecordReader& msg,
+                           const CScene& scene)
 {
     const auto body = bodyOf(msg, sizeof change, change.length);
-    if (CPlayer* player = GetCurrentScene()->GetPlayerByID(change.playerId); player && !body.empty())
+    if (CPlayer* player = scene.GetPlayerByID(change.playerId); player && !body.empty())
         player->json_decode(textOf(body));
 }
 
@@ -309,13 +308,13 @@ void HandleSyncTitleUse(const Cmd::tagSyscTitle& sync, const RecordReader& msg)
 
 void addShapeMessages(MessageTables& tables)
 {
-    tables.on(HandleShapeAdd, "MSG_CG_SHAPEADD", Scene);
-    tables.on(HandleShapeDel, "MSG_CG_SHAPEDEL", Scene);
-    tables.on(HandleSceneMonsterAdd, "", Scene);
-    tables.on(HandleEnterSceneSynSelfPos, "MSG_CG_SHAPEENTERSCENESYNSELFPOS", Scene);
-    tables.on(HandleEnterSceneSynSelfBuffer, "MSG_CG_SHAPEENTERSCENESYNSELFBUFFER", MainPlayer | Scene);
-    tables.on(HandleGetOffLinePlayerData, "加佣兵RecMsg MSG_GC_GETOFFLINEPLAYER_DATA", MainPlayer | Scene);
-    tables.on(HandleUpdateEquipShow, "", Scene);
-    tables.on(HandleSyscUnion, "MSG_SYSC_UNION", Scene);
-    tables.on(HandleSyncTitleUse, "MSG_CG_SYNC_TITLE_USE", Scene);
+    tables.on(HandleShapeAdd, "MSG_CG_SHAPEADD");
+    tables.on(HandleShapeDel, "MSG_CG_SHAPEDEL");
+    tables.on(HandleSceneMonsterAdd, "");
+    tables.on(HandleEnterSceneSynSelfPos, "MSG_CG_SHAPEENTERSCENESYNSELFPOS");
+    tables.on(HandleEnterSceneSynSelfBuffer, "MSG_CG_SHAPEENTERSCENESYNSELFBUFFER");
+    tables.on(HandleGetOffLinePlayerData, "加佣兵RecMsg MSG_GC_GETOFFLINEPLAYER_DATA");
+    tables.on(HandleUpdateEquipShow, "");
+    tables.on(HandleSyscUnion, "MSG_SYSC_UNION");
+    tables.on(HandleSyncTitleUse, "MSG_CG_SYNC_TITLE_USE");
 }

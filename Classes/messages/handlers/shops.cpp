@@ -20,7 +20,7 @@ void HandleBless(const Cmd::tagBless&, const RecordReader& msg)
     CallPage(&CPrayPage::SetReward, msg);
 }
 
-void HandleReqBuyProduct(const Cmd::tagReqBuyProduct& order)
+void HandleReqBuyProduct(const Cmd::tagReqBuyProduct& order, CScene&)
 {
     CallPage(&CShoppingMallPage::OnRetBuyProduct, order.product, Cmd::text(order.order), order.price,
              order.count);
@@ -44,7 +44,7 @@ void HandleUseCodeResult(const Cmd::tagUseCodeResult& answer)
 
 void addShopMessages(MessageTables& tables)
 {
-    tables.on(HandleBless, "MSG_CG_BLESS", Nothing);
-    tables.on(HandleReqBuyProduct, "Rev tagReqBuyProduct", Scene, 98);
-    tables.on(HandleUseCodeResult, "MSG_CGEX_USE_ACTIVICATION_CODE_RESULT", Nothing);
+    tables.on(HandleBless, "MSG_CG_BLESS");
+    tables.on(HandleReqBuyProduct, "Rev tagReqBuyProduct", 98);
+    tables.on(HandleUseCodeResult, "MSG_CGEX_USE_ACTIVICATION_CODE_RESULT");
 }

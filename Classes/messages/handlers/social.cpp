@@ -31,10 +31,9 @@ void HandleRespondAddFriend(const Cmd::tagMsgRespondAddFriend& answer)
         TNotify3(ga::language::formatText(kHasRefused, MakePlain(Cmd::text(answer.name))).c_str());
 }
 
-void HandleUpdateFriend(const Cmd::tagUpdateFriend& known)
+void HandleUpdateFriend(const Cmd::tagUpdateFriend& known, CPlayer& player, CFriendPage& page)
 {
     const int id = static_cast<int>(known.playerId), level = static_cast<int>(known.level);
-    CPlayer& player = *GetMainPlayer();
     if (known.kind == known.kState)
         player.OnlineUpdate(level, id, known.isOnline);
     else if (known.kind == known.kAdded)
@@ -44,27 +43,27 @@ void HandleUpdateFriend(const Cmd::tagUpdateFriend& known)
         player.RemoveFriend(known.playerId);
     else
         return;
-    GetPage<CFriendPage>()->UpDateFriend();
+    page.UpDateFriend();
     if (known.kind == known.kAdded)
         TNotify(kIsYourFriend);
 }
 
-void HandleFriendUpdateMsg(const Cmd::tagFriendUpdateMsg& update, const RecordReader& msg)
+void HandleFriendUpdateMsg(const Cmd::tagFriendUpdateMsg& update, const RecordReader& msg, CPlayer& player,
+                           CFriendPage& page)
 {
     const auto friends = msg.entries<Cmd::tagFriendUpdateMsg::Friend>(sizeof update, update.count);
     if (update.result != update.kValid || friends.empty())
         return;
     for (const auto& known : friends)
-        GetMainPlayer()->OnLineFirendUpDate(static_cast<int>(known.level), known.isOnline,
-                                            static_cast<int>(known.playerId), static_cast<int>(known.sceneId),
-                                            known.occLevel, known.offlineTime);
-    GetPage<CFriendPage>()->UpDateFriend();
+        player.OnLineFirendUpDate(static_cast<int>(known.level), known.isOnline,
+                                  static_cast<int>(known.playerId), static_cast<int>(known.sceneId),
+                                  known.occLevel, known.offlineTime);
+    page.UpDateFriend();
 }
 
-void HandleQuestNearby(const Cmd::tagQuestNearby& list, const RecordReader& msg)
+void HandleQuestNearby(const Cmd::tagQuestNearby& list, const RecordReader& msg,
+                       CTeamInvitationListPage& team, CAddfriendPage& page)
 {
-    CTeamInvitationListPage& team = *GetPage<CTeamInvitationListPage>();
-    CAddfriendPage& page = *GetPage<CAddfriendPage>();
     const bool isForTeam = team.ShowsNearby();  // else he has turned to his friends since
     if (isForTeam)
         team.clearplayer();
@@ -78,26 +77,26 @@ void HandleQuestNearby(const Cmd::tagQuestNearby& list, const RecordReader& msg)
     }
 }
 
-void HandleAddFriend(const Cmd::tagAddFriend& request, const RecordReader& msg)
+void HandleAddFriend(const Cmd::tagAddFriend& request, const RecordReader& msg, CMainBarPage& bar)
 {
-    CallPage(&CMainBarPage::addfriendtishi, msg, static_cast<int>(request.occupation));
+    bar.addfriendtishi(msg, static_cast<int>(request.occupation));
 }
 
 // One into a scene that he may not enter is refused without a word to him.
-void HandleInviteJoinTeam(const Cmd::tagInviteJoinTeam& invite, const RecordReader& msg)
+void HandleInviteJoinTeam(const Cmd::tagInviteJoinTeam& invite, const RecordReader& msg, CPlayer& player,
+                          CMainBarPage& bar)
 {
-    CPlayer& player = *GetMainPlayer();
     if (const int reason = GetTeamInviteRefusal(player, static_cast<int>(invite.sceneId),
                                                 static_cast<ESCENELEVEL>(invite.sceneLevel))) {
         AnswerTeamInvite(invite, false, reason);
-    } else if (CMainBarPage* bar = GetPage<CMainBarPage>()) {
-        bar->yaoqingtishi(msg, static_cast<int>(invite.occupation));
+    } else {
+        bar.yaoqingtishi(msg, static_cast<int>(invite.occupation));
     }
 }
 
-void HandleOnBeFightInLadder(const Cmd::tagBeFightInLadder&, const RecordReader& msg)
+void HandleOnBeFightInLadder(const Cmd::tagBeFightInLadder&, const RecordReader& msg, CMainBarPage& bar)
 {
-    CallPage(&CMainBarPage::addladderfightfailtishi, msg);
+    bar.addladderfightfailtishi(msg);
 }
 
 // He was asked for by a screen, which the purpose tells.
@@ -112,12 +111,12 @@ void HandleSearchPlayer(const Cmd::tagSearchPlayer& answer, const RecordReader& 
     player->json_decode(msg.text(sizeof answer));
     if (answer.type == answer.kTeam) {
         player->SaveVarInt("PLAYER_POWER", static_cast<int>(answer.fightPower));
-        return GetPage<CMyTeamPage>()->AddTeamMemberInfo(std::move(player));
+        return CallPage(&CMyTeamPage::AddTeamMemberInfo, std::move(player));
     }
     if (answer.type == answer.kRedPacket)
-        return GetPage<CRedPacketPage>()->SetOwnerInfo(std::move(player));
+        return CallPage(&CRedPacketPage::SetOwnerInfo, std::move(player));
     if (answer.type == answer.kTopKiller)
-        return GetPage<CThousandKillPage>()->SetCurTopPlayer(std::move(player));
+        return CallPage(&CThousandKillPage::SetCurTopPlayer, std::move(player));
     // One who is in sight may have grown since.
     const CScene* scene = GetCurrentScene();
     const CPlayer* seen = scene ? scene->GetPlayerByID(player->GetID()) : nullptr;
@@ -132,12 +131,12 @@ void HandleSearchPlayer(const Cmd::tagSearchPlayer& answer, const RecordReader& 
 
 void addSocialMessages(MessageTables& tables)
 {
-    tables.on(HandleRespondAddFriend, "", Nothing, 61);
-    tables.on(HandleUpdateFriend, "MSG_CG_UPDATE_FRIEND", MainPlayer | Pages, 25);
-    tables.on(HandleFriendUpdateMsg, "MSG_CGEX_FriendUpdateMsg", MainPlayer | Pages);
-    tables.on(HandleQuestNearby, "MSG_QUEST_NEARBY", Pages);
-    tables.on(HandleAddFriend, "MSG_CG_ADDFRIEND", Pages, 17);
-    tables.on(HandleInviteJoinTeam, "MSG_INVITE_JOIN_TEAM", MainPlayer | Pages);
-    tables.on(HandleOnBeFightInLadder, "", Pages, 21);
-    tables.on(HandleSearchPlayer, "MSG_SEARCH_PLAYER", Pages);
+    tables.on(HandleRespondAddFriend, "", 61);
+    tables.on(HandleUpdateFriend, "MSG_CG_UPDATE_FRIEND", 25);
+    tables.on(HandleFriendUpdateMsg, "MSG_CGEX_FriendUpdateMsg");
+    tables.on(HandleQuestNearby, "MSG_QUEST_NEARBY");
+    tables.on(HandleAddFriend, "MSG_CG_ADDFRIEND", 17);
+    tables.on(HandleInviteJoinTeam, "MSG_INVITE_JOIN_TEAM");
+    tables.on(HandleOnBeFightInLadder, "", 21);
+    tables.on(HandleSearchPlayer, "MSG_SEARCH_PLAYER");
 }

@@ -80,30 +80,28 @@ void showDraws(uint32_t kind, std::span<const Cmd::tagSpriteLotto::Draw> draws)
     }
 }
 
-void HandleSpiritMountSkill(const Cmd::tagSpiritMountSkill& mounted)
+void HandleSpiritMountSkill(const Cmd::tagSpiritMountSkill& mounted, CPlayer& player)
 {
-    CSpirit* companion = GetMainPlayer()->GetSprit();
+    CSpirit* companion = player.GetSprit();
     if (!companion || mounted.result <= 0)
         return;
     companion->SkillEquipment(mounted.skill, mounted.slot);
     TNoastL(kSkillMounted);
 }
 
-void HandleAddSpirit(const Cmd::tagAddSpirit& spirit, const RecordReader& msg)
+void HandleAddSpirit(const Cmd::tagAddSpirit& spirit, const RecordReader& msg, CPlayer& player)
 {
     const Json described = Json::parse(msg.text(sizeof spirit));
     if (!described.isObject())
         return;
-    CPlayer& player = *GetMainPlayer();
     if (!player.GetSprit())
         player.NewSprit();
     player.GetSprit()->json_decode(described);
     player.UpdatePlayerFinalProperty();
 }
 
-void HandleGetSpriteData(const Cmd::tagGetSpriteData& list, const RecordReader& msg)
+void HandleGetSpriteData(const Cmd::tagGetSpriteData& list, const RecordReader& msg, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     for (const auto& sprite : msg.entries<Cmd::tagGetSpriteData::Sprite>(sizeof list, list.count))
         player.UpdateSpriteData(sprite.type);
     player.UpdatePlayerFinalProperty();
@@ -117,11 +115,11 @@ void HandleSpriteCollect(const Cmd::tagSpriteLotto& drawn, const RecordReader& m
 }
 
 // Whom it replaces, the list that follows tells.
-void HandleSpriteChange(const Cmd::tagSpriteChange& change)
+void HandleSpriteChange(const Cmd::tagSpriteChange& change, CPlayer& player)
 {
     constexpr int kLastOut = 8;
     const int type = change.state == 0 ? change.replaced : change.chosen;
-    if (CSpirit* spirit = GetMainPlayer()->GetSpriteByType(type)) {
+    if (CSpirit* spirit = player.GetSpriteByType(type)) {
         spirit->SetStatePos(change.state);
         if (change.state != 0)
             TNotify(change.state >= 1 && change.state <= kLastOut ? kIsOut : kIsReady);
@@ -129,9 +127,8 @@ void HandleSpriteChange(const Cmd::tagSpriteChange& change)
     CallPage(&CSpriteAttributePage::Fresh, type);
 }
 
-void HandleSpriteTrain(const Cmd::tagMsgSpriteFeed& trained)
+void HandleSpriteTrain(const Cmd::tagMsgSpriteFeed& trained, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     CSpirit* spirit = player.GetSpriteByType(trained.type);
     const int colour = spirit ? spirit->m_colour : 1, star = spirit ? spirit->m_star : trained.star,
               level = spirit ? spirit->m_level : trained.level;
@@ -162,9 +159,8 @@ void HandleSpriteTrain(const Cmd::tagMsgSpriteFeed& trained)
     player.UpdatePlayerFinalProperty();
 }
 
-void HandleSpriteSearch(const Cmd::tagSpriteData& list, const RecordReader& msg)
+void HandleSpriteSearch(const Cmd::tagSpriteData& list, const RecordReader& msg, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     const auto sprites = msg.entries<Cmd::tagSpriteData::Sprite>(sizeof list, list.count);
     std::erase_if(player.m_spirits, [&](const auto& spirit) {
         return std::ranges::none_of(sprites, [&](const auto& sent) { return sent.type == spirit->m_type; });
@@ -194,11 +190,11 @@ void HandleSpriteSearch(const Cmd::tagSpriteData& list, const RecordReader& msg)
 
 void addSpriteMessages(MessageTables& tables)
 {
-    tables.on(HandleSpiritMountSkill, "MSG_CGEX_SPIRITMOUNTSKILL", MainPlayer);
-    tables.on(HandleAddSpirit, "MSG_CG_ADDSPIRIT", MainPlayer);
-    tables.on(HandleGetSpriteData, "MSG_CG_SPRITE_NEW_DATA", MainPlayer);
-    tables.on(HandleSpriteCollect, "MSG_CG_SPRITE_LOTTO", Nothing);
-    tables.on(HandleSpriteChange, "MSG_CG_SPRITE_CHANGE", MainPlayer, 33);
-    tables.on(HandleSpriteTrain, "MSG_CG_SPRITE_FEED", MainPlayer, 53);
-    tables.on(HandleSpriteSearch, "MSG_CG_SPRITE_DATA", MainPlayer);
+    tables.on(HandleSpiritMountSkill, "MSG_CGEX_SPIRITMOUNTSKILL");
+    tables.on(HandleAddSpirit, "MSG_CG_ADDSPIRIT");
+    tables.on(HandleGetSpriteData, "MSG_CG_SPRITE_NEW_DATA");
+    tables.on(HandleSpriteCollect, "MSG_CG_SPRITE_LOTTO");
+    tables.on(HandleSpriteChange, "MSG_CG_SPRITE_CHANGE", 33);
+    tables.on(HandleSpriteTrain, "MSG_CG_SPRITE_FEED", 53);
+    tables.on(HandleSpriteSearch, "MSG_CG_SPRITE_DATA");
 }

@@ -46,9 +46,9 @@ void HandleJoinTeam(const Cmd::tagResInviteJoinTeam& answer)
         TNotify(result);
 }
 
-void HandleQuitTeam(const Cmd::GameMsg<85>&)
+void HandleQuitTeam(const Cmd::GameMsg<85>&, CPlayer& player)
 {
-    GetMainPlayer()->m_nTeamID = GetMainPlayer()->m_nTeamLeader = 0;
+    player.m_nTeamID = player.m_nTeamLeader = 0;
     ClosePage<CTeamInvitationListPage>();
     const int next = std::exchange(GetTeam(), {}).nextSceneId;
     CallPage(&CMyTeamPage::FreshMyTeam);
@@ -56,9 +56,8 @@ void HandleQuitTeam(const Cmd::GameMsg<85>&)
         EnterScene(next, 0);
 }
 
-void HandleTeamMemberList(const Cmd::tagTeamMemberList& list, const RecordReader& msg)
+void HandleTeamMemberList(const Cmd::tagTeamMemberList& list, const RecordReader& msg, CPlayer& player)
 {
-    CPlayer& player = *GetMainPlayer();
     Team team{.sceneId = static_cast<int>(list.sceneId),
               .difficulty = static_cast<int>(list.level),
               .nextSceneId = GetTeam().nextSceneId};
@@ -86,12 +85,11 @@ void HandleTeamMemberList(const Cmd::tagTeamMemberList& list, const RecordReader
         OpenPage<CMyTeamPage>();
 }
 
-void HandleVisibleTeamList(const Cmd::tagVisibleTeamList& list, const RecordReader& msg)
+void HandleVisibleTeamList(const Cmd::tagVisibleTeamList& list, const RecordReader& msg, CTeamListPage& page,
+                           CEliteCheckpointPage& elite)
 {
     std::vector<CEliteCheckpointPage::TEAMINFO> teams;
-    CTeamListPage* page = GetPage<CTeamListPage>();
-    if (page)
-        page->Clear();
+    page.Clear();
     for (const auto& team : msg.entries<Cmd::tagVisibleTeam>(sizeof list, list.count)) {
         if (team.id == 0)
             continue;
@@ -104,29 +102,26 @@ void HandleVisibleTeamList(const Cmd::tagVisibleTeamList& list, const RecordRead
                          .memberCount = team.memberCount,
                          .state = team.state,
                          .captainPower = team.power});
-        if (page)
-            page->AddOneTeam({.teamId = number(team.id),
-                              .sceneId = number(team.sceneId),
-                              .difficulty = number(team.level),
-                              .info = captain,
-                              .value = number(team.power),
-                              .memberCount = team.memberCount});
+        page.AddOneTeam({.teamId = number(team.id),
+                         .sceneId = number(team.sceneId),
+                         .difficulty = number(team.level),
+                         .info = captain,
+                         .value = number(team.power),
+                         .memberCount = team.memberCount});
     }
-    CallPage(&CEliteCheckpointPage::SetTeams, std::move(teams));
-    if (!page)
-        return;
+    elite.SetTeams(std::move(teams));
     if (IsPageOpen<CSceneSelectPage>()) {
-        page->Open();
+        page.Open();
         GetPage<CSceneSelectPage>()->Leave(false);
     } else if (IsPageOpen<CBasicExercisePage>()) {
-        page->Open();
+        page.Open();
         ClosePage<CBasicExercisePage>();
     }
 }
 
-void HandleTeamLeaderFlge(const Cmd::tagTeamLeaderFlag& flag)
+void HandleTeamLeaderFlge(const Cmd::tagTeamLeaderFlag& flag, const CScene& scene)
 {
-    if (CPlayer* player = GetCurrentScene()->GetPlayerByID(flag.playerId))
+    if (CPlayer* player = scene.GetPlayerByID(flag.playerId))
         player->m_nTeamLeader = static_cast<int>(flag.mark);
 }
 
@@ -135,22 +130,22 @@ void HandleChangeTeamSceneID(const Cmd::tagChangeTeamScene& change)
     GetTeam().sceneId = static_cast<int>(change.sceneId);
 }
 
-void HandleTeamChat(const Cmd::tagTeamChat& talk)
+void HandleTeamChat(const Cmd::tagTeamChat& talk, CMyTeamPage& page)
 {
-    if (IsPageOpen<CMyTeamPage>())
-        GetPage<CMyTeamPage>()->AddTalkContent(talk.playerId, static_cast<int>(talk.textId));
+    if (page.IsVisible())
+        page.AddTalkContent(talk.playerId, static_cast<int>(talk.textId));
 }
 
 }  // namespace
 
 void addTeamMessages(MessageTables& tables)
 {
-    tables.on(HandleCreateTeam, "MSG_CREATE_TEAM", Pages, 29);
-    tables.on(HandleJoinTeam, "MSG_RES_INVITE_JOIN_TEAM", Nothing, 21);
-    tables.on(HandleQuitTeam, "MSG_QUIT_TEAM", MainPlayer | Pages);
-    tables.on(HandleTeamMemberList, "MSG_TEAM_MEMBER_LIST", MainPlayer | Pages);
-    tables.on(HandleVisibleTeamList, "MSG_VISABLE_TEAM_LIST", MainPlayer | Pages);
-    tables.on(HandleTeamLeaderFlge, "MSG_TEAM_LEADER_FLGE", Scene);
-    tables.on(HandleChangeTeamSceneID, "MSG_CG_CHANGE_TEAM_SCENE", Pages, 25);
-    tables.on(HandleTeamChat, "MSG_TEAM_CHAT", MainPlayer | Pages);
+    tables.on(HandleCreateTeam, "MSG_CREATE_TEAM", 29);
+    tables.on(HandleJoinTeam, "MSG_RES_INVITE_JOIN_TEAM", 21);
+    tables.on(HandleQuitTeam, "MSG_QUIT_TEAM");
+    tables.on(HandleTeamMemberList, "MSG_TEAM_MEMBER_LIST");
+    tables.on(HandleVisibleTeamList, "MSG_VISABLE_TEAM_LIST");
+    tables.on(HandleTeamLeaderFlge, "MSG_TEAM_LEADER_FLGE");
+    tables.on(HandleChangeTeamSceneID, "MSG_CG_CHANGE_TEAM_SCENE", 25);
+    tables.on(HandleTeamChat, "MSG_TEAM_CHAT");
 }

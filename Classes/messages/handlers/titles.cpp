@@ -9,7 +9,6 @@
 #include "Classes/openers/notices.h"
 #include "Classes/screens/equipment/titlepage.h"
 #include "Classes/session/overlays/celebrations.h"
-#include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "ga/language/format_text.h"
 
@@ -27,11 +26,11 @@ void announce(const CPlayer& player, std::string_view name)
         ShowTitleStamp(title->imageSet, title->icon);
 }
 
-void HandleUpdateUsingTitle(const Cmd::tagUpdateUsingTitle& update, const RecordReader& msg)
+void HandleUpdateUsingTitle(const Cmd::tagUpdateUsingTitle& update, const RecordReader& msg, CPlayer& me,
+                            CScene&)
 {
-    CPlayer* main = GetMainPlayer();
-    const bool isMine = update.playerId == main->GetID();
-    CPlayer* player = isMine ? main : FindOtherPlayer(update.playerId);
+    const bool isMine = update.playerId == me.GetID();
+    CPlayer* player = isMine ? &me : FindOtherPlayer(update.playerId);
     if (!player)
         return;
 
@@ -59,5 +58,5 @@ void HandleUpdateUsingTitle(const Cmd::tagUpdateUsingTitle& update, const Record
 
 void addTitleMessages(MessageTables& tables)
 {
-    tables.on(HandleUpdateUsingTitle, "MSG_CG_UPDATE_USING_TITLE", Scene | MainPlayer);
+    tables.on(HandleUpdateUsingTitle, "MSG_CG_UPDATE_USING_TITLE");
 }

@@ -3,7 +3,6 @@
 
 #include "Classes/kit/questions.h"
 #include "Classes/messages/dispatch.h"
-#include "Classes/openers/interface.h"
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/send_request.h"
@@ -26,30 +25,29 @@ CUnionBattlePage::tagRankDataList readRanks(const List& list, const RecordReader
     return ranks;
 }
 
-void HandleUnionFighterRankData(const Cmd::tagUnionFighterRanks& list, const RecordReader& msg)
+void HandleUnionFighterRankData(const Cmd::tagUnionFighterRanks& list, const RecordReader& msg,
+                                CUnionBattlePage& page)
 {
     using Fighter = Cmd::tagUnionFighterRanks::Fighter;
-    GetPage<CUnionBattlePage>()->SetFighterRankDataList(
-        readRanks<Fighter>(list, msg, [](const Fighter& fighter) {
-            return CUnionBattlePage::tagRankData{static_cast<int>(fighter.id),
-                                                 std::string(Cmd::text(fighter.name)),
-                                                 saturate<int>(fighter.points)};
-        }));
+    page.SetFighterRankDataList(readRanks<Fighter>(list, msg, [](const Fighter& fighter) {
+        return CUnionBattlePage::tagRankData{static_cast<int>(fighter.id),
+                                             std::string(Cmd::text(fighter.name)),
+                                             saturate<int>(fighter.points)};
+    }));
 }
 
-void HandleUnionFightRankData(const Cmd::tagUnionRanks& list, const RecordReader& msg)
+void HandleUnionFightRankData(const Cmd::tagUnionRanks& list, const RecordReader& msg, CUnionBattlePage& page)
 {
     using Union = Cmd::tagUnionRanks::Union;
-    GetPage<CUnionBattlePage>()->SetUnionRankDataList(readRanks<Union>(list, msg, [](const Union& other) {
+    page.SetUnionRankDataList(readRanks<Union>(list, msg, [](const Union& other) {
         return CUnionBattlePage::tagRankData{0, std::string(Cmd::text(other.name)),
                                              saturate<int>(other.points)};
     }));
 }
 
-void HandleUnionFightRankFighter(const Cmd::tagMsgUnionFightRankFighter& answer)
+void HandleUnionFightRankFighter(const Cmd::tagMsgUnionFightRankFighter& answer, CUnionBattlePage& page)
 {
     constexpr int kRefused = 160099;
-    CUnionBattlePage& page = *GetPage<CUnionBattlePage>();
     if (answer.result == answer.kIsRefused || answer.result == answer.kIsRefusedToo) {
         page.RefuseMatch();
         Tell(kRefused);
@@ -58,9 +56,9 @@ void HandleUnionFightRankFighter(const Cmd::tagMsgUnionFightRankFighter& answer)
     }
 }
 
-void HandleUnionFightReport(const Cmd::tagUnionFightReport& report, const RecordReader& msg)
+void HandleUnionFightReport(const Cmd::tagUnionFightReport& report, const RecordReader& msg,
+                            CUnionBattlePage& page)
 {
-    CUnionBattlePage& page = *GetPage<CUnionBattlePage>();
     if (report.kind == report.kRanks || report.kind == report.kRanksToo) {
         Cmd::tagUnionFighterRanks request{};
         SendMsgToServer(Repeatable(request));
@@ -75,8 +73,8 @@ void HandleUnionFightReport(const Cmd::tagUnionFightReport& report, const Record
 
 void addUnionBattleMessages(MessageTables& tables)
 {
-    tables.on(HandleUnionFighterRankData, "", Pages);
-    tables.on(HandleUnionFightRankData, "", Pages);
-    tables.on(HandleUnionFightRankFighter, "", Pages);
-    tables.on(HandleUnionFightReport, "", Pages);
+    tables.on(HandleUnionFighterRankData, "");
+    tables.on(HandleUnionFightRankData, "");
+    tables.on(HandleUnionFightRankFighter, "");
+    tables.on(HandleUnionFightReport, "");
 }

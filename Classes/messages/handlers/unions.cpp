@@ -34,7 +34,8 @@ std::string textOf(const char (&field)[Width])
     return std::string(Cmd::text(field));
 }
 
-void addEvent(const Cmd::tagUnionEvent& event)
+void HandleUnionInfo(const Cmd::tagUnionEvent& event, CMyGameUnionInfoPage& formal,
+                     CMyTrainUnionInfoPage& training)
 {
     const auto textId = static_cast<int>(event.textId);
     const std::string name = MakeReadable(Cmd::text(event.name));
@@ -48,50 +49,47 @@ void addEvent(const Cmd::tagUnionEvent& event)
         text = formatText(textId, name, event.value);
 
     if (GetOwnUnionType() == kTrainingUnion)
-        GetPage<CMyTrainUnionInfoPage>()->SetUnionRecord(event.time, text);
+        training.SetUnionRecord(event.time, text);
     else if (GetOwnUnionType() == kFormalUnion)
-        GetPage<CMyGameUnionInfoPage>()->SetUnionRecord(event.time, text);
+        formal.SetUnionRecord(event.time, text);
 }
 
 // What can grow flies to the player, too.
-void showChange(uint32_t before, uint32_t now, CUnionHallPage::Gain gain, const char* goods)
+void showChange(CUnionHallPage& hall, uint32_t before, uint32_t now, CUnionHallPage::Gain gain,
+                const char* goods)
 {
-    if (before == now || !IsPageOpen<CUnionHallPage>())
+    if (before == now || !hall.IsVisible())
         return;
-    GetPage<CUnionHallPage>()->StartPartSystem(gain);
+    hall.StartPartSystem(gain);
     if (now > before)
         GoodsDropKnapsack(goods, static_cast<int>(std::min<uint32_t>(now - before, INT32_MAX)));
 }
 
-void HandleUpdatePlayerUnion(const Cmd::tagUpdatePlayerUnion& update)
+void HandleUpdatePlayerUnion(const Cmd::tagUpdatePlayerUnion& update, CPlayer& player,
+                             CMyGameUnionInfoPage& page, CInputNumOrTextPage& input)
 {
-    CPlayer& player = *GetMainPlayer();
     player.SetUnionMyInfo(update.info);
     player.syscUnion();
     if (player.m_union.m_nUnionID > 0)
         return;
-    CMyGameUnionInfoPage& page = *GetPage<CMyGameUnionInfoPage>();
     page.ClearMemberList();
     page.ClearUnionRecord();
     ClosePage<CMyGameUnionInfoPage>();
-    const EINPUTNUMORTEXT_TYPE asked = GetPage<CInputNumOrTextPage>()->GetInputType();
+    const EINPUTNUMORTEXT_TYPE asked = input.GetInputType();
     if (asked == EINPUT_UNION_POWER_LIMIT || asked == EINPUT_UNION_DECLARATION)
         ClosePage<CInputNumOrTextPage>();
     ClosePage<CPopUp3Page>();
 }
 
-void HandleUnionInfo(const Cmd::tagUnionEvent& event)
-{
-    addEvent(event);
-}
-
-void HandleUnionInfoArray(const Cmd::tagUnionEvents& events, const RecordReader& msg)
+void HandleUnionInfoArray(const Cmd::tagUnionEvents& events, const RecordReader& msg,
+                          CMyGameUnionInfoPage& formal, CMyTrainUnionInfoPage& training)
 {
     for (const auto& event : msg.entries<Cmd::tagUnionEvent>(sizeof events, events.count))
-        addEvent(event);
+        HandleUnionInfo(event, formal, training);
 }
 
-void HandleUnionQuestInfo(const Cmd::tagUnionQuestInfo& answer)
+void HandleUnionQuestInfo(const Cmd::tagUnionQuestInfo& answer, CMyGameUnionInfoPage& formal,
+                          CMyTrainUnionInfoPage& training, CUnionBuildingPage& building)
 {
     constexpr int kTrainingName = 100181;
     const bool isTraining = answer.kind > 0;
@@ -105,8 +103,6 @@ void HandleUnionQuestInfo(const Cmd::tagUnionQuestInfo& answer)
             player->m_union.m_nUnionClass = static_cast<int>(answer.level);
         }
     }
-    GuildPage& formal = *GetPage<CMyGameUnionInfoPage>();
-    GuildPage& training = *GetPage<CMyTrainUnionInfoPage>();
     if (isTraining) {
         if (const std::string name = formatText(kTrainingName, answer.degree, answer.trainingClass);
             !name.empty())
@@ -124,17 +120,17 @@ void HandleUnionQuestInfo(const Cmd::tagUnionQuestInfo& answer)
         info.cardValue1 = answer.cardValue1;
         info.cardValue2 = answer.cardValue2;
         info.declaration = textOf(answer.declaration);
-        GetPage<CUnionBuildingPage>()->SetBuildingLevel({answer.hallLevel, answer.shopLevel});
+        building.SetBuildingLevel({answer.hallLevel, answer.shopLevel});
         formal.SetMyUnionInfo(info);
     }
 }
 
-void HandleUnionMember(const Cmd::tagUnionMembers& list, const RecordReader& msg)
+void HandleUnionMember(const Cmd::tagUnionMembers& list, const RecordReader& msg, CPlayer& player,
+                       CMyGameUnionInfoPage& formal, CMyTrainUnionInfoPage& training)
 {
     const auto members = msg.entries<Cmd::UnionMember>(sizeof list, list.count);
     if (CallPage(&CPartnerSystemPage::TakePartners, members))
         return;
-    CPlayer& player = *GetMainPlayer();
     const auto isMe = [&](const Cmd::UnionMember& member) {
         return member.id == static_cast<uint32_t>(player.GetID());
     };
@@ -160,13 +156,11 @@ void HandleUnionMember(const Cmd::tagUnionMembers& list, const RecordReader& msg
                          .online = member.isOnline != 0,
                          .offlineSince = member.offlineSince});
     }
-    GuildPage* page = GetPage<CMyGameUnionInfoPage>();
-    if (list.kind > 0)
-        page = GetPage<CMyTrainUnionInfoPage>();
-    page->SetUnionMemberInfo(std::move(infos));
+    (list.kind > 0 ? static_cast<GuildPage&>(training) : formal).SetUnionMemberInfo(std::move(infos));
 }
 
-void HandleUnionList(const Cmd::tagUnionList& list, const RecordReader& msg)
+void HandleUnionList(const Cmd::tagUnionList& list, const RecordReader& msg, CPlayer& player,
+                     CGameUnionListPage& page, CTheChartsPage& charts)
 {
     const auto unions = msg.entries<Cmd::tagUnionList::Union>(sizeof list, list.count);
     std::vector<CGameUnionListPage::tagUnionDetelInfo> infos;
@@ -181,10 +175,10 @@ void HandleUnionList(const Cmd::tagUnionList& list, const RecordReader& msg)
                          .declaration = textOf(entry.declaration),
                          .createTime = entry.createTime,
                          .hallLevel = entry.hallLevel});
-    GetPage<CGameUnionListPage>()->SetUnionListInfo(std::move(infos));
-    if (!IsPageOpen<CTheChartsPage>())
+    page.SetUnionListInfo(std::move(infos));
+    if (!charts.IsVisible())
         return;
-    stUnionPlayerInfo& own = GetMainPlayer()->m_union;
+    stUnionPlayerInfo& own = player.m_union;
     for (const auto& entry : unions)
         if (static_cast<int>(entry.id) == own.m_nUnionID)
             own.m_nUnionDegree = static_cast<int>(entry.order);
@@ -195,17 +189,17 @@ void HandleUnionList(const Cmd::tagUnionList& list, const RecordReader& msg)
                         .leader = textOf(entry.leader),
                         .level = saturate<int>(entry.level),
                         .power = saturate<int>(entry.power)});
-    GetPage<CTheChartsPage>()->SetUnionListInfo(std::move(rows));
+    charts.SetUnionListInfo(std::move(rows));
 }
 
-void HandleUnionBuildingMsg(const Cmd::tagUnionBuilding& change)
+void HandleUnionBuildingMsg(const Cmd::tagUnionBuilding& change, CPlayer& player, CMyGameUnionInfoPage& page,
+                            CUnionHallPage& hall, CUnionBuildingPage& building)
 {
-    CPlayer& player = *GetMainPlayer();
-    GuildPage::tagMyGameUnionInfo& info = GetPage<CMyGameUnionInfoPage>()->GetGameUnionInfo();
+    GuildPage::tagMyGameUnionInfo& info = page.GetGameUnionInfo();
     if (change.op == change.kContribution) {
         const auto before = static_cast<uint32_t>(player.GetUnionContribute());
         player.SetUnionContribute(static_cast<int>(change.value));
-        showChange(before, change.value, CUnionHallPage::kContribution, "gonghuigongxian");
+        showChange(hall, before, change.value, CUnionHallPage::kContribution, "gonghuigongxian");
     } else if (change.op == change.kLevel) {
         info.level = change.value;
         player.m_union.m_nUnionClass = static_cast<int>(change.value);
@@ -213,10 +207,9 @@ void HandleUnionBuildingMsg(const Cmd::tagUnionBuilding& change)
         info.exp = change.value;
     } else if (change.op == change.kFunds) {
         const uint32_t before = std::exchange(info.funds, change.value);
-        showChange(before, change.value, CUnionHallPage::kFunds, "gonghuizijin");
+        showChange(hall, before, change.value, CUnionHallPage::kFunds, "gonghuizijin");
     } else if (change.op == change.kBuildingLevel) {
-        GetPage<CUnionBuildingPage>()->SetBuildLevel(static_cast<int>(change.value),
-                                                     static_cast<int>(change.level));
+        building.SetBuildLevel(static_cast<int>(change.value), static_cast<int>(change.level));
     }
 }
 
@@ -224,11 +217,11 @@ void HandleUnionBuildingMsg(const Cmd::tagUnionBuilding& change)
 
 void addUnionMessages(MessageTables& tables)
 {
-    tables.on(HandleUpdatePlayerUnion, "UPDATE_PLAYER_UNION", MainPlayer | Pages);
-    tables.on(HandleUnionInfo, "MSG_UNION_INFO", MainPlayer | Pages);
-    tables.on(HandleUnionInfoArray, "MSG_UNION_INFO_ARRAY", MainPlayer | Pages);
-    tables.on(HandleUnionQuestInfo, "MSG_CG_UINON_QUEST_INFO", Pages);
-    tables.on(HandleUnionMember, "MSG_UNION_MEMBER", MainPlayer | Pages);
-    tables.on(HandleUnionList, "MSG_CG_UNION_LIST", MainPlayer | Pages);
-    tables.on(HandleUnionBuildingMsg, "MSG_CG_UINON_BUILDING_MSG", MainPlayer | Pages);
+    tables.on(HandleUpdatePlayerUnion, "UPDATE_PLAYER_UNION");
+    tables.on(HandleUnionInfo, "MSG_UNION_INFO");
+    tables.on(HandleUnionInfoArray, "MSG_UNION_INFO_ARRAY");
+    tables.on(HandleUnionQuestInfo, "MSG_CG_UINON_QUEST_INFO");
+    tables.on(HandleUnionMember, "MSG_UNION_MEMBER");
+    tables.on(HandleUnionList, "MSG_CG_UNION_LIST");
+    tables.on(HandleUnionBuildingMsg, "MSG_CG_UINON_BUILDING_MSG");
 }

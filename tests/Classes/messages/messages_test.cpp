@@ -33,7 +33,7 @@ struct MessagesTest : testing::Test {
         kept = &messages;
         table[number] = {
             [](const RecordReader& msg) { kept->emplace_back(msg.bytes().begin(), msg.bytes().end()); }, "",
-            0, 21};
+            21};
     }
 
     GameManager* manager = GameManager::GetInstance();
@@ -205,7 +205,7 @@ TEST_F(MessagesTest, HaveOneHandlerEach)
 {
     MessageTables tables;
     const auto ignore = [](const Cmd::tagPing&) {};
-    EXPECT_THROW(tables.on(+ignore, "", Nothing), std::logic_error);
+    EXPECT_THROW(tables.on(+ignore, ""), std::logic_error);
 }
 
 TEST_F(MessagesTest, KeepTheServersTime)

@@ -57,7 +57,7 @@ protected:
             g_heard[msg.as<Cmd::t_NullCmd>().byParam].emplace_back(msg.bytes().begin(), msg.bytes().end());
         };
         for (const int number : {5, 6, 9, 11, 13, 15, 21, 24, 26, 36, 63})
-            GetMessageTables().game[number] = {keep, "", 0, 17};
+            GetMessageTables().game[number] = {keep, "", 17};
     }
 
     template <class Record>

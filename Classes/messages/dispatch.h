@@ -8,7 +8,7 @@
 //     {
 //         tables.on(HandleTeamMemberList, "MSG_TEAM_MEMBER_LIST");
 //         tables.on(HandleTeamChat, "MSG_TEAM_CHAT");
-//         tables.on(HandleCreateTeam, "MSG_CREATE_TEAM", 29);
+//         tables.on(HandleCreateTeam, "MSG_CREATE_TEAM", &Cmd::tagCreateTeam::result);
 //     }
 //
 // The record, of net/records/, has the message's number; GameMsg<85> and the like is one without fields to
@@ -17,8 +17,8 @@
 // message is ignored. A parameter without a name is one that only has to be there.
 //
 // The text is the message's name in the log. A message that is shorter than its record is ignored, too. Where
-// the servers may leave out the end of a record, a length follows: up to the last field that the handler
-// needs in any case. What is missing reads as 0.
+// the servers may leave out the end of a record, the last field that has to be there follows. What is missing
+// reads as 0.
 #pragma once
 
 #include <cstdint>
@@ -48,22 +48,16 @@ public:
     MessageTables();
 
     template <class Record, class... Needs>
-    void on(void (*handler)(const Record&, Needs&...), const char* loggedName,
-            size_t leastLength = sizeof(Record))
+    void on(void (*handler)(const Record&, Needs&...), const char* loggedName)
     {
-        const auto handle = [handler](const RecordReader& msg) {
-            const auto call = [&](auto*... needs) {
-                if ((needs && ...))
-                    handler(msg.as<Record>(), *needs...);
-            };
-            call(find<Needs>(msg)...);
-        };
+        add(handler, loggedName, sizeof(Record));
+    }
+    template <class Record, class... Needs, class Base, class Field>
+    void on(void (*handler)(const Record&, Needs&...), const char* loggedName, Field Base::*last)
+    {
         const Record record{};
-        MessageHandler row{handle, loggedName, leastLength, sizeof record};
-        if constexpr (std::is_base_of_v<Cmd::tagGameMsgEx, Record>)
-            add(extended, record.subCode, std::move(row));
-        else
-            add(std::is_base_of_v<Cmd::tagLoginMsg, Record> ? login : game, record.byParam, std::move(row));
+        const auto* end = reinterpret_cast<const char*>(&(record.*last)) + sizeof(Field);
+        add(handler, loggedName, end - reinterpret_cast<const char*>(&record));
     }
 
     // Takes a record as it came over the link with this number.
@@ -92,6 +86,24 @@ private:
     }
     // Null until all are made: one by one, while the game loads.
     static CInterface* findScreens();
+
+    template <class Record, class... Needs>
+    void add(void (*handler)(const Record&, Needs&...), const char* loggedName, size_t leastLength)
+    {
+        const auto handle = [handler](const RecordReader& msg) {
+            const auto call = [&](auto*... needs) {
+                if ((needs && ...))
+                    handler(msg.as<Record>(), *needs...);
+            };
+            call(find<Needs>(msg)...);
+        };
+        const Record record{};
+        MessageHandler row{handle, loggedName, leastLength, sizeof record};
+        if constexpr (std::is_base_of_v<Cmd::tagGameMsgEx, Record>)
+            add(extended, record.subCode, std::move(row));
+        else
+            add(std::is_base_of_v<Cmd::tagLoginMsg, Record> ? login : game, record.byParam, std::move(row));
+    }
 
     static void add(Table& table, int number, MessageHandler row);
     void joinFragment(const RecordReader& fragment, uint32_t link);

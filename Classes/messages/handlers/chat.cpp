@@ -101,8 +101,8 @@ void addChatMessages(MessageTables& tables)
 {
     tables.on(HandleChat, "MSG_CG_CHAT");
     tables.on(HandleVchatGetVMessage, "MSG_GC_VCHAT_GETVMESSAGE");
-    tables.on(HandleTeamNew, "MSG_CG_TEAM_NEW", 29);
-    tables.on(HandleBaWangYaoQing, "MSG_CG_5V1_INVITE_PLAYER", 57);
-    tables.on(HandleHongBaoResponse, "", 29);
+    tables.on(HandleTeamNew, "MSG_CG_TEAM_NEW", &Cmd::tagTeamNew::sceneId);
+    tables.on(HandleBaWangYaoQing, "MSG_CG_5V1_INVITE_PLAYER", &Cmd::tagBaWangInvitation::kind);
+    tables.on(HandleHongBaoResponse, "", &Cmd::tagRedPacketGrabbed::result);
     tables.on(HandleHongBaoList, "");
 }

@@ -285,12 +285,12 @@ void addDuelMessages(MessageTables& tables)
     tables.on(HandleLadderFighterResult, "MSG_GC_LADDER_FIGHTRES");
     tables.on(HandleLadderFightRecord, "MSG_FIGHT_LADDER_RECORD");
     tables.on(HandleLadderReward, "MSG_LADDER_EVERDY_REWARD");
-    tables.on(HandleLadderRank, "MSG_CG_QUSET_LADDER_HISTORY_RANK", 168);
+    tables.on(HandleLadderRank, "MSG_CG_QUSET_LADDER_HISTORY_RANK", &Cmd::tagLadderRank::isRewardTaken);
     tables.on(Handle1v1Fighter, "MSG_CG_1V1_FIGHTER");
-    tables.on(HandleOn1V1Res, "MSG_PVP_QUEST", 25);
+    tables.on(HandleOn1V1Res, "MSG_PVP_QUEST", &Cmd::tagPVPRequest::res);
     tables.on(HandleOn1V1WinLogic, "MSG_PVP_RES");
     tables.on(HandleOn1V1Cancel, "");
-    tables.on(HandleOn1V1Iniviter, "MSG_PVP_INVITER", 57);
+    tables.on(HandleOn1V1Iniviter, "MSG_PVP_INVITER", &Cmd::tagPVPInvite::nInID);
     tables.on(HandleHeroFightInit, "MSG_GC_HEROFIGHT_INIT");
     tables.on(HandleHeroFightResult, "MSG_GC_HEROFIGHT_RESULT");
     tables.on(HandleArenaReward, "");

@@ -218,9 +218,9 @@ void HandleVehicleBack(const Cmd::tagVehicleBack& back, CPlayer&, const CScene& 
 
 void addFightMessages(MessageTables& tables)
 {
-    tables.on(HandleMonsterLostHp, "MSG_CG_MONSTER_LOSTHP", 42);
-    tables.on(HandleFightLostHP, "MSG_GC_HEROFIGHTHP_LOSE", 29);
-    tables.on(HandlePlyaerHpChance, "MSG_CG_PLAYER_HP_CHANGE", 29);
+    tables.on(HandleMonsterLostHp, "MSG_CG_MONSTER_LOSTHP", &Cmd::tagMonsterLostHP::isMiss);
+    tables.on(HandleFightLostHP, "MSG_GC_HEROFIGHTHP_LOSE", &Cmd::tagShapeLoseHP::lost);
+    tables.on(HandlePlyaerHpChance, "MSG_CG_PLAYER_HP_CHANGE", &Cmd::tagSyncPlayerHP::hp);
     tables.on(HandleShapeDied, "MSG_CG_SHAPEDIED");
     tables.on(HandlePlayerRelived, "MSG_PALEYR_RELIVED");
     tables.on(HandlePlyaerDown, "MSG_CG_SYNC_PLAYER_DOWN");

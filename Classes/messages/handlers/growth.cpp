@@ -148,7 +148,7 @@ void addGrowthMessages(MessageTables& tables)
     tables.on(HandleWingChange, "");
     tables.on(HandleWingAdvance, "");
     tables.on(HandleHorcruxInfo, "");
-    tables.on(HandleHorcruxUpate, "", 29);
+    tables.on(HandleHorcruxUpate, "", &Cmd::tagHorcruxUpdate::gain);
     tables.on(HandleHorcruxStep, "");
     tables.on(HandleHorcruxChange, "");
 }

@@ -47,7 +47,8 @@ void HandleFreeCoolDown(const Cmd::GameMsgEx<52>&, CPlayer&, CXunBaoMainPage& pa
 
 void addHuntMessages(MessageTables& tables)
 {
-    tables.on(HandleRequestEnterHuntScene, "MSG_CG_REQUEST_ENTER_HUNTSCENE", 29);
+    tables.on(HandleRequestEnterHuntScene, "MSG_CG_REQUEST_ENTER_HUNTSCENE",
+              &Cmd::tagEnterHuntScene::sceneId);
     tables.on(HandleBeginSceneHunt, "MSG_CG_BEGIN_SCENEHUNT");
     tables.on(HandleHuntTips, "MSG_HUNT_TIPS");
     tables.on(HandleHuntQueryAnswer, "MSG_HUNT_QUERY_ANSWER");

@@ -35,5 +35,5 @@ void addInviteMessages(MessageTables& tables)
 {
     tables.on(HandleInviteCode, "MSG_CG_INVITECODEINFO");
     tables.on(HandleInviteCodeUse, "MSG_CG_INVITECODEUSE");
-    tables.on(HandleQueryShareInfo, "", 21);
+    tables.on(HandleQueryShareInfo, "", &Cmd::tagMsgQueryShareInfo::subCode);
 }

@@ -134,13 +134,13 @@ void HandleLoginNotice(const Cmd::tagLoginMsgNotice& piece, const RecordReader& 
 
 void addLoginMessages(MessageTables& tables)
 {
-    tables.on(HandleLoginCheck, "MSG_CL_PARAM_LOGINCHECK", 911);
+    tables.on(HandleLoginCheck, "MSG_CL_PARAM_LOGINCHECK", &Cmd::tagLoginMsgLoginCheck::verdict);
     tables.on(HandleServerList, "MSG_CL_PARAM_SERVERLIST");
     tables.on(HandleDeviceIdLogin, "MSG_CL_PARAM_DEVICEIDLOGIN");
     tables.on(HandleAccountLogin, "MSG_CL_PARAM_ACCOUNTLOGIN");
     tables.on(HandleLoginToGameLogic, "rev MSG_CL_PARAM_LOGINTOGAMELOGIC");
     tables.on(HandleRegAcc, "MSG_CL_PARAM_REG_ACC");
     tables.on(HandleAccountRelogin, "MSG_cl_PARAM_ACCOUNTRELOGIN");
-    tables.on(HandleAuthToken, "rev MSG_cl_PARAM_AUTH_TOKEN", 718);
+    tables.on(HandleAuthToken, "rev MSG_cl_PARAM_AUTH_TOKEN", &Cmd::tagAuthToken::result);
     tables.on(HandleLoginNotice, "");
 }

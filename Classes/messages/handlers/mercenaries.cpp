@@ -165,7 +165,7 @@ void addMercenaryMessages(MessageTables& tables)
     tables.on(HandleOpenHiredPlayerHistory, "MSG_GC_OPENHIREDPLAYERHISTORY");
     tables.on(HandleReliveHiredPlayer, "MSG_GC_RELIVEHIREDPLAYER");
     tables.on(HandleFireHiredPLayer, "MSG_GC_FIREHIREDPLAYER");
-    tables.on(HandleReHireSamePlayer, "MSG_GC_REHIRESAMEPLAYER", 29);
+    tables.on(HandleReHireSamePlayer, "MSG_GC_REHIRESAMEPLAYER", &Cmd::tagRehirePlayer::time);
     tables.on(HandleModifyPlayerPrice, "MSG_GC_MODIFYPLAYERPRICE");
     tables.on(HandlePckbeHiredBenefit, "MSG_GC_PCKBEHIREDBENEFIT");
     tables.on(HandleHiredPlayerListEx, "MSG_GC_HIREDPLAYERLIST_EX");

@@ -105,6 +105,6 @@ void addModeMessages(MessageTables& tables)
 {
     tables.on(HandleGetBossFightCall, "");
     tables.on(HandleLimitKillOver, "MSG_CG_GET_GIFT");
-    tables.on(HandleGuaJi, "", 25);
+    tables.on(HandleGuaJi, "", &Cmd::tagGuaJi::kind);
     tables.on(HandleLogicDaoShiMonster, "MSG_GC_LOGIC_DAOSHI_MONSTER");
 }

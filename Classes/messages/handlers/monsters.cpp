@@ -97,6 +97,6 @@ void addMonsterMessages(MessageTables& tables)
     tables.on(HandleRequestAICMOVESTOP, "HandleRequestAICMOVESTOP");
     tables.on(HandleRequestSetShapePos, "MSG_CG_AICMOVESHAPEPOS");
     tables.on(HandleRequestAICUseSkill, "MSG_CGAICUSESKILL");
-    tables.on(HandleMonsterShapeDied, "MSG_CG_AICSHAPEDIED", 33);
+    tables.on(HandleMonsterShapeDied, "MSG_CG_AICSHAPEDIED", &Cmd::tagShapeKilled::killerId);
     tables.on(HandleActiveMonster, "MSG_GM_ACTIVEMONSTER");
 }

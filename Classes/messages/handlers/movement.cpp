@@ -222,11 +222,11 @@ void addMovementMessages(MessageTables& tables)
     tables.on(HandleSynMoveOffSet, "MSG_CG_SYNMOVEOFFSET");
     tables.on(HandleBeginHardStraight, "MSG_CG_BEGINHARDSTRAIGHT");
     tables.on(HandleSyncSkilluse, "");
-    tables.on(HandleSyncSkillStop, "MSG_CG_SYNCSKILLSTOP", 25);
+    tables.on(HandleSyncSkillStop, "MSG_CG_SYNCSKILLSTOP", &Cmd::tagSyncSkillStop::id);
     tables.on(HandleSynXuLiEnd, "MSG_CG_SYNXULIEND");
     tables.on(HandlePlayAction, "MSG_CG_PLAYACTION");
-    tables.on(HandleSynAddBuffer, "MSG_CG_SYNADDBUFFER", 30);
-    tables.on(HandleAddBuffer, "MSG_CG_ADDBUFFER", 37);
+    tables.on(HandleSynAddBuffer, "MSG_CG_SYNADDBUFFER", &Cmd::tagSynAddBuffer::bufferId);
+    tables.on(HandleAddBuffer, "MSG_CG_ADDBUFFER", &Cmd::tagAddBuffer::bufferId);
     tables.on(HandleGetBufferInScene, "MSG_CG_GETBUFFERINSCENE");
     tables.on(HandleAddEffectToShape, "MSG_ADDEFFECT_TOSHAPE");
     tables.on(HandleAddEffectModel, "MSG_ADD_MODEL");

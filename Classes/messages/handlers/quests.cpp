@@ -140,7 +140,7 @@ void addQuestMessages(MessageTables& tables)
     tables.on(HandleNewUpDateQuest, "新加任务更新任务变量RecMsg MSG_GM_NEW_UPDATEQUEST");
     tables.on(HandleFreshDailyTask, "");
     tables.on(HandleSysNotify, "MSG_SYS_NOTIFY");
-    tables.on(HandleShowGameNotify, "MSG_CG_SHOWGAMENOTIFY", 33);
+    tables.on(HandleShowGameNotify, "MSG_CG_SHOWGAMENOTIFY", &Cmd::tagShowGameNotify::count);
     tables.on(HandleParamNotify, "MSG_CG_PARAM_NOTIFY");
-    tables.on(HandleToObtainLine, "MSG_CG_LINE_MSG", 21);
+    tables.on(HandleToObtainLine, "MSG_CG_LINE_MSG", &Cmd::tagLineList::result);
 }

@@ -255,7 +255,7 @@ void addResultMessages(MessageTables& tables)
     tables.on(HandleSingleScene, "MSG_CG_CLIENT_SCENEOVER");
     tables.on(HandleSceneCaculate, "副本结算RecMsg MSG_CG_SCENECACULATE");
     tables.on(HandleSceneCalculateEx, "MSG_CG_SCENECALCUATEEX");
-    tables.on(HandleStartRecountingDown, "MSG_START_RECOUNTINGDOWN", 21);
+    tables.on(HandleStartRecountingDown, "MSG_START_RECOUNTINGDOWN", &Cmd::tagStartRecountingDown::seconds);
     tables.on(HandleReFreshRecountingDown, "MSG_REFRESH_RECOUNTINGDOWN");
     tables.on(HandleUpdateLottery, "MSG_CG_UPDATE_LOTTERY");
     tables.on(HandleSceneFightTimeOut, "MSG_SCENE_FIGHT_TIMEOUT");

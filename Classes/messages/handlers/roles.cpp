@@ -145,7 +145,7 @@ void HandleGameQueue(const Cmd::tagGameQueue& queue, CLoginPage& login, CQuvLand
 
 void addRoleMessages(MessageTables& tables)
 {
-    tables.on(HandleTokenCheck, "MSG_CG_TOKEN_CHECK", 797);
+    tables.on(HandleTokenCheck, "MSG_CG_TOKEN_CHECK", &Cmd::tagMsgTokenCheck::nextSerial);
     tables.on(HandleParamGameLogicRoleList, "MSG_CG_PARAM_GAMELOGICROLELIST");
     tables.on(HandleParamCreateRole, "MSG_CG_PARAM_CREATEROLE");
     tables.on(HandleRoleNameCheck, "MSG_ROLENAMECHECK");

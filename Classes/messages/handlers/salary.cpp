@@ -97,5 +97,5 @@ void addSalaryMessages(MessageTables& tables)
     tables.on(HandleSalaryTask, "");
     tables.on(HandleSalaryRecord, "");
     tables.on(HandleSalaryInfo, "");
-    tables.on(HandleSalaryExchange, "", 59);
+    tables.on(HandleSalaryExchange, "", &Cmd::tagMsgSalaryGetCDKey::commodity);
 }

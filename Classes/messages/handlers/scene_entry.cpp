@@ -64,5 +64,5 @@ void addSceneEntryMessages(MessageTables& tables)
 {
     tables.on(HandleRequestGoToCopyRoom, "MSG_CG_REQUESTGOTOCOPYROOM");
     tables.on(HandleChangeScene, "MSG_CHANGE_SCENE");
-    tables.on(HandleSceneLoadFinshed, "MSG_CG_PLAYERLOADINGFINISHED", 29);
+    tables.on(HandleSceneLoadFinshed, "MSG_CG_PLAYERLOADINGFINISHED", &Cmd::tagPlayerLoadingFinished::id);
 }

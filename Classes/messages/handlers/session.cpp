@@ -62,9 +62,9 @@ void HandleGetServerTime(const Cmd::tagServerTime& time)
 
 void addSessionMessages(MessageTables& tables)
 {
-    tables.on(HandleTokenReconnection, "MSG_CG_TOKEN_RECONNECTION", 101);
+    tables.on(HandleTokenReconnection, "MSG_CG_TOKEN_RECONNECTION", &Cmd::tagTokenReconnection::serverTime);
     tables.on(HandleClientOffline, "MSG_GC_CLIENT_OFFLINE");
-    tables.on(HandleCheatReport, "MSG_CG_CHEAT_REPORT", 25);
+    tables.on(HandleCheatReport, "MSG_CG_CHEAT_REPORT", &Cmd::tagCheatReport::verdict);
     tables.on(HandlePingServer, "MSG_PING_SERVER");
     tables.on(HandleGetServerTime, "MSG_GET_SERVER_TIME");
 }

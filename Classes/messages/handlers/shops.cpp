@@ -45,6 +45,6 @@ void HandleUseCodeResult(const Cmd::tagUseCodeResult& answer)
 void addShopMessages(MessageTables& tables)
 {
     tables.on(HandleBless, "MSG_CG_BLESS");
-    tables.on(HandleReqBuyProduct, "Rev tagReqBuyProduct", 98);
+    tables.on(HandleReqBuyProduct, "Rev tagReqBuyProduct", &Cmd::tagReqBuyProduct::order);
     tables.on(HandleUseCodeResult, "MSG_CGEX_USE_ACTIVICATION_CODE_RESULT");
 }

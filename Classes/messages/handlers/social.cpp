@@ -131,12 +131,12 @@ void HandleSearchPlayer(const Cmd::tagSearchPlayer& answer, const RecordReader& 
 
 void addSocialMessages(MessageTables& tables)
 {
-    tables.on(HandleRespondAddFriend, "", 61);
-    tables.on(HandleUpdateFriend, "MSG_CG_UPDATE_FRIEND", 25);
+    tables.on(HandleRespondAddFriend, "", &Cmd::tagMsgRespondAddFriend::respond);
+    tables.on(HandleUpdateFriend, "MSG_CG_UPDATE_FRIEND", &Cmd::tagUpdateFriend::kind);
     tables.on(HandleFriendUpdateMsg, "MSG_CGEX_FriendUpdateMsg");
     tables.on(HandleQuestNearby, "MSG_QUEST_NEARBY");
-    tables.on(HandleAddFriend, "MSG_CG_ADDFRIEND", 17);
+    tables.on(HandleAddFriend, "MSG_CG_ADDFRIEND", &Cmd::tagAddFriend::serial);
     tables.on(HandleInviteJoinTeam, "MSG_INVITE_JOIN_TEAM");
-    tables.on(HandleOnBeFightInLadder, "", 21);
+    tables.on(HandleOnBeFightInLadder, "", &Cmd::tagBeFightInLadder::subCode);
     tables.on(HandleSearchPlayer, "MSG_SEARCH_PLAYER");
 }

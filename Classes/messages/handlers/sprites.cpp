@@ -194,7 +194,7 @@ void addSpriteMessages(MessageTables& tables)
     tables.on(HandleAddSpirit, "MSG_CG_ADDSPIRIT");
     tables.on(HandleGetSpriteData, "MSG_CG_SPRITE_NEW_DATA");
     tables.on(HandleSpriteCollect, "MSG_CG_SPRITE_LOTTO");
-    tables.on(HandleSpriteChange, "MSG_CG_SPRITE_CHANGE", 33);
-    tables.on(HandleSpriteTrain, "MSG_CG_SPRITE_FEED", 53);
+    tables.on(HandleSpriteChange, "MSG_CG_SPRITE_CHANGE", &Cmd::tagSpriteChange::chosen);
+    tables.on(HandleSpriteTrain, "MSG_CG_SPRITE_FEED", &Cmd::tagMsgSpriteFeed::levelExp);
     tables.on(HandleSpriteSearch, "MSG_CG_SPRITE_DATA");
 }

@@ -140,12 +140,12 @@ void HandleTeamChat(const Cmd::tagTeamChat& talk, CMyTeamPage& page)
 
 void addTeamMessages(MessageTables& tables)
 {
-    tables.on(HandleCreateTeam, "MSG_CREATE_TEAM", 29);
-    tables.on(HandleJoinTeam, "MSG_RES_INVITE_JOIN_TEAM", 21);
+    tables.on(HandleCreateTeam, "MSG_CREATE_TEAM", &Cmd::tagCreateTeam::result);
+    tables.on(HandleJoinTeam, "MSG_RES_INVITE_JOIN_TEAM", &Cmd::tagResInviteJoinTeam::answer);
     tables.on(HandleQuitTeam, "MSG_QUIT_TEAM");
     tables.on(HandleTeamMemberList, "MSG_TEAM_MEMBER_LIST");
     tables.on(HandleVisibleTeamList, "MSG_VISABLE_TEAM_LIST");
     tables.on(HandleTeamLeaderFlge, "MSG_TEAM_LEADER_FLGE");
-    tables.on(HandleChangeTeamSceneID, "MSG_CG_CHANGE_TEAM_SCENE", 25);
+    tables.on(HandleChangeTeamSceneID, "MSG_CG_CHANGE_TEAM_SCENE", &Cmd::tagChangeTeamScene::sceneId);
     tables.on(HandleTeamChat, "MSG_TEAM_CHAT");
 }

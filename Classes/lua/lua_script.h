@@ -121,6 +121,13 @@ private:
     const std::shared_ptr<ScriptState> m_state;
 };
 
+// The same as script->call(...), and nothing without a script.
+template <class Result = int, class... Arguments>
+Result callIn(CToLuaScript* script, const char* function, const Arguments&... arguments)
+{
+    return script && function ? script->call<Result>(function, arguments...) : Result{};
+}
+
 // Replaces a script by a new one that runs this file.
 void RestartScript(std::unique_ptr<CToLuaScript>& script, CToLuaScript::Package package,
                    const std::string& file);

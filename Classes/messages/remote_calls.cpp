@@ -7,7 +7,6 @@
 #include "Classes/lua/lua_waits.h"
 #include "Classes/messages/dispatch.h"
 #include "Classes/net/records/session.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/world/answers_due.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -71,12 +70,9 @@ void HandleReMoteCall(const Cmd::tagRemoteCall& answer, const RecordReader& msg)
 
 void HandleReMoteCallNoBlock(const Cmd::tagRemoteCallNoBlock& call, const RecordReader& msg)
 {
-    GameManager& manager = *GameManager::GetInstance();
-    if (!manager.m_pPublicScript)
-        return;
     std::string argument = msg.inflate(sizeof call, call.length).value_or("");
     argument.resize(strnlen(argument.c_str(), kLongestArgument));
-    manager.m_pPublicScript->call(std::string(Cmd::text(call.callback)).c_str(), argument);
+    callIn(GetPublicScript(), std::string(Cmd::text(call.callback)).c_str(), argument);
 }
 
 void HandleParamClientClall(const Cmd::tagClientCall& call, const RecordReader& msg, CPlayer& player)

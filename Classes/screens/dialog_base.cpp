@@ -1,17 +1,14 @@
 #include "Classes/screens/dialog_base.h"
 
 #include "Classes/lua/lua_script.h"
-#include "Classes/session/game_manager.h"
+#include "Classes/world/game.h"
 #include "ga/input/input.h"
 
 void CDialogBase::callScript(const char* event)
 {
-    const auto& script = GameManager::GetInstance()->m_pCommonPageScript;
-    if (!script)
-        return;
     char function[128];
     snprintf(function, sizeof function, "%s_%s", event, m_scriptName.c_str());
-    script->call(function, this);
+    callIn(GetCommonPageScript(), function, this);
 }
 
 bool CDialogBase::Create(const char* file)

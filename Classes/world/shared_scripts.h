@@ -7,8 +7,7 @@
 // What a function of the public script gives.
 inline int ScriptedNumber(const char* function)
 {
-    CToLuaScript* script = GetPublicScript();
-    return script ? script->call(function) : 0;
+    return callIn(GetPublicScript(), function);
 }
 
 // A guide is a function of the common page script that leads the player to something. False when it failed.

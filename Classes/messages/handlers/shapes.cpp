@@ -274,8 +274,7 @@ void HandleGetOffLinePlayerData(const Cmd::tagOffLinePlayerData& data, const Rec
     mercenary.PreLoadAllSkill();
     const kmVec2 place = me.GetArroundPos(1, 1, false);
     mercenary.SetPosXY(place.x, place.y);
-    if (CToLuaScript* script = GetCommonPageScript())
-        script->call("onPartnerEnterScene", mercenary.GetID());
+    callIn(GetCommonPageScript(), "onPartnerEnterScene", mercenary.GetID());
     CallPage(&CMercenaryNameBarPage::SetMercenaryId, mercenary.GetID());
 }
 

@@ -135,7 +135,7 @@ void HandleSpriteTrain(const Cmd::tagMsgSpriteFeed& trained, CPlayer& player)
     const std::string former = spirit ? nameOf(*spirit) : "";
     const bool isNextColour = spirit && trained.colour > colour;
     const auto checkTask = [&] {
-        player.ExcuteScriptFunction("CheckFeedSpiritTask", trained.level, trained.star, isNextColour);
+        player.ExcuteScriptFunction("CheckFeedSpiritTask", trained.level, trained.star, int{isNextColour});
     };
     if (spirit) {
         grow(*spirit, trained);

@@ -9,7 +9,6 @@
 #include "Classes/screens/modes/arena/exercisebrowsepage.h"
 #include "Classes/screens/modes/trials/basicexercisepage.h"
 #include "Classes/screens/tasks/bountymissionpage.h"
-#include "Classes/session/game_manager.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/world_ui.h"
@@ -72,18 +71,10 @@ struct Jump {
     void (*go)();
 };
 constexpr Jump kJumps[] = {
-    {2655, OpenPage<CEndlessTrialPage>},
-    {2658,
-     [] {
-         if (const auto& script = GameManager::GetInstance()->m_pPublicScript)
-             script->call("tothetarge9");
-     }},
-    {2659, OpenPage<CBountyMissionPage>},
-    {2673, [] { OpenQIFUPage(); }},
-    {2675, OpenPage<CSuppliesPlunderedPage>},
-    {2676, [] { OpenPage<CExerciseBrowsePage>(false); }},
-    {40062, openLastChapterPlayed},
-    {40063, [] { OpenPage<CBasicExercisePage>(978, false); }},
+    {2655, OpenPage<CEndlessTrialPage>},      {2658, [] { callIn(GetPublicScript(), "tothetarge9"); }},
+    {2659, OpenPage<CBountyMissionPage>},     {2673, [] { OpenQIFUPage(); }},
+    {2675, OpenPage<CSuppliesPlunderedPage>}, {2676, [] { OpenPage<CExerciseBrowsePage>(false); }},
+    {40062, openLastChapterPlayed},           {40063, [] { OpenPage<CBasicExercisePage>(978, false); }},
 };
 
 }  // namespace

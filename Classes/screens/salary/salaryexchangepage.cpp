@@ -255,8 +255,8 @@ void CSalaryExchangePage::claim(int taskId)
         return;
     if (task->state == taskItem::kFinished)
         Me().ExcuteScriptFunction("s_shelloutquest", taskId);
-    else if (CToLuaScript* script = GetCommonPageScript())
-        script->call(table->cell(taskId, "TOUCHLUAFUNCTION"));
+    else
+        callIn(GetCommonPageScript(), table->cell(taskId, "TOUCHLUAFUNCTION"));
 }
 
 const CSalaryExchangePage::Task* CSalaryExchangePage::taskAt(POINTF point) const

@@ -118,7 +118,7 @@ void CSalaryHome::Open()
     GetSalary().stock.clear();
     m_yesterday = player->GetVarInt("YESTERDAY_SALARY");
     m_yesterdayPart = player->GetVarInt("YESTERDAY_SALARY_PER");
-    player->ExecuteFunc("GetSalaryRank", m_yesterdayPart);
+    player->ExcuteScriptFunction("GetSalaryRank", m_yesterdayPart);
     m_today = player->GetVarInt("DAY_ADD_SALARY");
     m_todayPart = player->GetVarInt("DAY_ADD_SALARY_PER");
     m_winnersRise = -RectOf(WINNERS).Height();

@@ -84,7 +84,7 @@ void OpenBlackShoppingPage(bool refresh, bool isPaid, ga::ui::Dialog* parent)
 {
     Want<CShoppingBlackPage>();
     if (CPlayer* player = GetMainPlayer())
-        player->ExcuteScriptFunction("s_requestblackshoppinginfo", refresh, isPaid, 0);
+        player->ExcuteScriptFunction("s_requestblackshoppinginfo", int{refresh}, int{isPaid}, 0);
     if (CShoppingBlackPage* page = GetPage<CShoppingBlackPage>())
         page->SetCurOpenPage(parent);
 }

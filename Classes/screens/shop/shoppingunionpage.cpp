@@ -57,8 +57,9 @@ bool OpenUnionShoppingPage(bool first, bool second, ga::ui::Dialog* parent)
         return false;
     }
     Want<CShoppingUnionPage>();
-    AskAsPlayer(
-        [=](CPlayer& asker) { asker.ExcuteScriptFunction("s_requestunionshoppinginfo", first, second, 0); });
+    AskAsPlayer([=](CPlayer& asker) {
+        asker.ExcuteScriptFunction("s_requestunionshoppinginfo", int{first}, int{second}, 0);
+    });
     if (CShoppingUnionPage* page = GetPage<CShoppingUnionPage>(); page && parent)
         page->SetCurOpenPage(parent);
     return true;

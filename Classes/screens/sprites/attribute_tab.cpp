@@ -61,7 +61,7 @@ std::string describeRefund(CPlayer& player, const CSpirit& sprite)
     std::string text = formatText(kEssenceBack, GetStringByID(kFirstColour + word), name, refund.essence);
     int rest = refund.experience;
     for (int food = static_cast<int>(kSpriteFoods.size()); food > 0; --food) {
-        const int each = player.ExecuteFunc("c_check_jlkladdexp", food);
+        const int each = player.ExcuteScriptFunction("c_check_jlkladdexp", food);
         if (each <= 0 || rest < each)
             continue;
         const GoodsInfo& goods = GetGoodsInfo(kSpriteFoods[food - 1]);

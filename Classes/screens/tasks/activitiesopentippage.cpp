@@ -128,8 +128,7 @@ void CActivitiesOpenTipPage::DrawOver()
 void CActivitiesOpenTipPage::confirm()
 {
     const tagActivitiesOpneTip tip = m_shown;
-    if (CToLuaScript* script = GetPublicScript())
-        script->call("s_savecurvarforever", tip.variable, 1);
+    callIn(GetPublicScript(), "s_savecurvarforever", tip.variable, 1);
     Close();
     const RECTF target = targetOf(tip);
     RenderSkillEffect(static_cast<int>(tip.imageSet), static_cast<int>(tip.icon), target.left, target.top,

@@ -173,8 +173,8 @@ bool CGrowUpPlanPage::GetIsHaveOneCanGet() const
 void CGrowUpPlanPage::buy()
 {
     CPlayer& player = Me();
-    const int vipLevel = player.ExecuteFunc("c_checkbuycommercialactivitylevel", kPlan);
-    const int price = player.ExecuteFunc("c_checkbuycommercialactivityneedgold", kPlan);
+    const int vipLevel = player.ExcuteScriptFunction("c_checkbuycommercialactivitylevel", kPlan);
+    const int price = player.ExcuteScriptFunction("c_checkbuycommercialactivityneedgold", kPlan);
     const int64_t missing = int64_t{price} - player.GetGold();
     if (player.GetVipLevel() < vipLevel) {
         Tell(formatText(kLacksVipLevel, vipLevel), openMall);

@@ -139,8 +139,7 @@ void CHelpSystemPage::drawRow(const HelpEntry& entry, const ListCell& cell)
     if (!entry.isAvailable)
         return DrawText(entry.status, cell[STATUS], {.colour = 0xFF6D6964, .outline = kBlack});
     Button(cell[GO], kGoButton, GetStringByID(kGo), [this, function = entry.goFunction] {
-        if (CToLuaScript* script = GetPublicScript())
-            script->call(function.c_str());
+        callIn(GetPublicScript(), function.c_str());
         Close();
     });
 }

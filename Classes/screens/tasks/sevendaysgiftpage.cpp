@@ -117,7 +117,7 @@ bool CheckTask(int id)
 {
     const TaskRow task{id};
     if (*task.text("TOUCHLUAFUNCTION"))
-        return Me().ExecuteFunc("s_checkSevenDayGiftTask", id) == 1;
+        return Me().ExcuteScriptFunction("s_checkSevenDayGiftTask", id) == 1;
     return task.number("TDESTREGIONID") > 0;
 }
 

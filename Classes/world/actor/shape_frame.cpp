@@ -75,7 +75,7 @@ void CShape::showIdleHuntGain()
     if (!scene || scene->GetSceneID() != scene_id::kIdleHunt)
         return;
     player->SetGuaJiLastTime(GetCurTime());
-    AddBloodText(ExecuteFunc("GetExpForGuaJi", GetLevel()) / 60, BLOOD_ADDEXP);
+    AddBloodText(ExcuteScriptFunction("GetExpForGuaJi", GetLevel()) / 60, BLOOD_ADDEXP);
 }
 
 void CShape::endTaunt()

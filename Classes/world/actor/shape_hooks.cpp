@@ -30,13 +30,12 @@ bool CShape::usesSharedScript() const
 int CShape::callSharedScript(const char* hook)
 {
     CMonster* monster = AsMonster();
-    CToLuaScript* script = GetMonsterAIScript();
-    if (!monster || !script)
+    if (!monster)
         return 0;
     char name[32];
     std::snprintf(name, sizeof name, "%s_%d", hook,
                   m_ai.scriptId != 0 ? m_ai.scriptId : static_cast<int>(monster->GetOrigID()));
-    return script->call(name, monster);
+    return callIn(GetMonsterAIScript(), name, monster);
 }
 
 int CShape::ScriptStart()

@@ -144,10 +144,10 @@ void CShape::StopSkill()
     skill.EnableFinish(true);
     if (!skill.GetSkillInfo()->isTimelineSkill) {
         skill.ExcuteScriptFunction("OnSkillStop");
-    } else if (CToLuaScript* shared = GetCommonSkillScript()) {
+    } else {
         char hook[32];
         std::snprintf(hook, sizeof hook, "OnSkillStop_%d", skill.GetSkillID());
-        shared->call(hook, &skill);
+        callIn(GetCommonSkillScript(), hook, &skill);
     }
     SetAnimScale(1);
     // A flight goes on as it is; its first velocity would throw the actor up anew.

@@ -317,15 +317,13 @@ void CSkill::runHook(const char* name)
 
 void CSkill::callShared(const std::string& function)
 {
-    if (CToLuaScript* script = GetCommonSkillScript())
-        script->call(function.c_str(), this);
+    callIn(GetCommonSkillScript(), function.c_str(), this);
 }
 
 void CSkill::callHurtFunction(int window)
 {
     // A copy, since the script may load the stages anew.
-    if (CToLuaScript* script = GetCommonSkillScript())
-        script->call(std::string(m_stages.functionname).c_str(), this, window);
+    callIn(GetCommonSkillScript(), std::string(m_stages.functionname).c_str(), this, window);
 }
 
 void CSkill::clearStages()

@@ -12,6 +12,7 @@
 #include <string>
 #include <vector>
 
+#include "Classes/lua/lua_script.h"
 #include "Classes/world/world_types.h"
 
 class CToLuaScript;
@@ -179,16 +180,12 @@ public:
     virtual int DispatchMsg(int /*message*/, int /*first*/, int /*second*/) { return 1; }
 
     int ExecuteString(const char* text);
-    int ExecuteFunc(const char* function, int a);
-    float ExecuteFunc(const char* function, int a, int b);
-    int ExcuteScriptFunction(const char* function);
-    int ExcuteScriptFunction(const char* function, int a);
-    int ExcuteScriptFunction(const char* function, int a, int b, int c);
-    int ExcuteScriptFunction(const char* function, const char* a);
-    int ExcuteScriptFunction(const char* function, const char* a, const char* b);
-    int ExcuteScriptFunction(const char* function, const char* a, int b);
-    int ExcuteScriptFunction(const char* function, const char* a, const char* b, const char* c,
-                             const char* d);
+    // Calls a global function. Scripts want a flag as 0 or 1: int{flag}.
+    template <class Result = int, class... Arguments>
+    Result ExcuteScriptFunction(const char* function, const Arguments&... arguments)
+    {
+        return callIn<Result>(GetScript(), function, arguments...);
+    }
 
 protected:
     // It has got a parent; `hadParent` when it came straight from another.

@@ -1,18 +1,7 @@
 // An object's own script.
-#include "Classes/lua/lua_script.h"
 #include "Classes/lua/packages.h"
 #include "Classes/world/objects/game_object.h"
 #include "ga/time/time.h"
-
-namespace {
-
-template <class Result = int, class... Arguments>
-Result callIn(CToLuaScript* script, const char* function, const Arguments&... arguments)
-{
-    return script && function ? script->call<Result>(function, arguments...) : Result{};
-}
-
-}  // namespace
 
 void CGameObject::releaseScript()
 {
@@ -92,50 +81,4 @@ int CGameObject::ScriptStandUp()
 int CGameObject::ExecuteString(const char* text)
 {
     return m_script && text ? m_script->ExecuteString(text) : 0;
-}
-
-int CGameObject::ExecuteFunc(const char* function, int a)
-{
-    return callIn(GetScript(), function, a);
-}
-
-float CGameObject::ExecuteFunc(const char* function, int a, int b)
-{
-    return callIn<float>(GetScript(), function, a, b);
-}
-
-int CGameObject::ExcuteScriptFunction(const char* function)
-{
-    return callIn(GetScript(), function);
-}
-
-int CGameObject::ExcuteScriptFunction(const char* function, int a)
-{
-    return callIn(GetScript(), function, a);
-}
-
-int CGameObject::ExcuteScriptFunction(const char* function, int a, int b, int c)
-{
-    return callIn(GetScript(), function, a, b, c);
-}
-
-int CGameObject::ExcuteScriptFunction(const char* function, const char* a)
-{
-    return callIn(GetScript(), function, a);
-}
-
-int CGameObject::ExcuteScriptFunction(const char* function, const char* a, const char* b)
-{
-    return callIn(GetScript(), function, a, b);
-}
-
-int CGameObject::ExcuteScriptFunction(const char* function, const char* a, int b)
-{
-    return callIn(GetScript(), function, a, b);
-}
-
-int CGameObject::ExcuteScriptFunction(const char* function, const char* a, const char* b, const char* c,
-                                      const char* d)
-{
-    return callIn(GetScript(), function, a, b, c, d);
 }

@@ -168,8 +168,7 @@ bool CPlayer::OnNotify(const std::string& function, const std::string& text)
 
 int CPlayer::OnBattleWin(int value)
 {
-    CToLuaScript* script = GetCommonPageScript();
-    return script ? script->call("onbattlewin", value) : 0;
+    return callIn(GetCommonPageScript(), "onbattlewin", value);
 }
 
 // --- By records

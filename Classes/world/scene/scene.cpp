@@ -34,13 +34,6 @@ namespace {
 constexpr uint32_t kFullyLoadedCopies = 10;
 constexpr int kLostByTime = 1;
 
-template <class... Arguments>
-void tellPages(const char* function, const Arguments&... arguments)
-{
-    if (CToLuaScript* script = GetCommonPageScript())
-        script->call(function, arguments...);
-}
-
 void reportEntry(int sceneId, const CPlayer& player)
 {
     Cmd::tagShapeEnterSceneSynSelfPos entry{};
@@ -175,8 +168,7 @@ void CScene::ListPreLoads(const SceneConfig& config)
     }
     for (const CModelInstance& instance : m_map->GetModelInstances())
         AddPreLoadModelID(instance.modelID);
-    if (CToLuaScript* script = GetPublicScript())
-        script->call("PreLoadModelBeforeEnterScene");
+    callIn(GetPublicScript(), "PreLoadModelBeforeEnterScene");
 
     m_preload.monsters.clear();
     m_preload.monstersDone = 0;
@@ -304,12 +296,12 @@ void CScene::JudgeBattle()
         m_outcome.m_failType = 0;
         m_outcome.m_battleRunning = false;
         m_outcome.m_finishTime = 0;
-        tellPages("preonbattefailed", m_sceneId, kLostByTime, 0);
+        callIn(GetCommonPageScript(), "preonbattefailed", m_sceneId, kLostByTime, 0);
     }
     if (m_outcome.m_winPending && isCalm()) {
         m_outcome.m_winPending = false;
         m_outcome.m_finishTime = m_sceneTime;
-        tellPages("preonbattewin", m_sceneId);
+        callIn(GetCommonPageScript(), "preonbattewin", m_sceneId);
     }
     if (m_msgState != -1 && IsConnected() && isCalm()) {
         CheckBattleCheat();

@@ -178,8 +178,7 @@ void CScene::OnShapeDied(CShape* dead, CShape* killer, bool drops)
         m_outcome.m_failType = 0;
         m_outcome.m_battleRunning = false;
         m_outcome.m_finishTime = m_sceneTime;
-        if (CToLuaScript* script = GetCommonPageScript())
-            script->call("preonbattefailed", m_sceneId, kLostProtectedObject, 0);
+        callIn(GetCommonPageScript(), "preonbattefailed", m_sceneId, kLostProtectedObject, 0);
     }
 }
 

@@ -60,7 +60,7 @@ void AutoFightButton::Click(bool isAngered)
     if (!CheckShowAutoFight()) {
         if (!m_bShowAutoFightBtn)
             return;
-        if (Me().ExecuteFunc("c_checkopenautofight", 0) < 1)
+        if (Me().ExcuteScriptFunction("c_checkopenautofight", 0) < 1)
             return TNotify(kNotOpen);
     }
     if (isAngered && !IsAutoFight())

@@ -105,7 +105,7 @@ void CSiDouRoomPage::Open(bool /*popup*/)
     Cmd::tagBaWangRooms request;
     SendMsgToServer(Repeatable(request));
     m_portrait = GetModelInfo(player->GetOcupation()).circleHead;
-    m_mostToday = player->ExecuteFunc("c_check_day_maxhonor", 0);
+    m_mostToday = player->ExcuteScriptFunction("c_check_day_maxhonor", 0);
     BeginPopup();
 }
 

@@ -116,13 +116,6 @@ bool lacksVip(int right)
     return true;
 }
 
-template <class... Values>
-void callShared(const char* function, const Values&... values)
-{
-    if (CToLuaScript* script = GetPublicScript())
-        script->call(function, values...);
-}
-
 bool isAtTop()
 {
     if (GetMyVarInt("T_SHOWFLOOR") <= kLastOfClimb)
@@ -187,7 +180,7 @@ void CEndlessTrialPage::Open()
     m_floor = GetMyVarInt("T_SHOWFLOOR");
     if (m_floor == 0) {
         m_floor = 1;
-        callShared("s_savevarint", "T_SHOWFLOOR", 1, 1);
+        callIn(GetPublicScript(), "s_savevarint", "T_SHOWFLOOR", 1, 1);
     }
     m_sweepEnd = m_best / kFloorsToReward * kFloorsToReward;
     showButtons();
@@ -300,10 +293,10 @@ void CEndlessTrialPage::askToSweep()
     const std::string text =
         formatText(kReallySweep, kMoneyOfFloor * forMoney, after(forMoney), forGold, after(forGold));
 
-    const auto payMoney = [] { callShared("s_onceChallenge_money"); };
+    const auto payMoney = [] { callIn(GetPublicScript(), "s_onceChallenge_money"); };
     const auto payGold = [] {
         if (!lacksVip(kMaySweepForGold))
-            callShared("s_onceChallenge");
+            callIn(GetPublicScript(), "s_onceChallenge");
     };
     if (VipShows(kMaySweepForGold))
         box->OpenYNL(text, EMSG_YESNOLOOK, payGold, payMoney, {}, kForGold, kForMoney, kNotNow, kSweepTitle,
@@ -315,7 +308,7 @@ void CEndlessTrialPage::askToSweep()
 void CEndlessTrialPage::reset()
 {
     if (!lacksVip(kMayReset))
-        callShared("s_resetChallenge");
+        callIn(GetPublicScript(), "s_resetChallenge");
 }
 
 void CEndlessTrialPage::showAllRewards()

@@ -224,8 +224,9 @@ void CChatRoomPage::showVoiceButton()
 {
     CPlayer* player = GetMainPlayer();
     const bool hasNone = m_tab == Cmd::kChatTeam || m_tab == Cmd::kChatSystem;
-    Show(VOICE, player && !hasNone &&
-                    player->ExecuteFunc("c_check_iscansendvoicemsg", static_cast<int>(m_channel)) > 0);
+    Show(VOICE,
+         player && !hasNone &&
+             player->ExcuteScriptFunction("c_check_iscansendvoicemsg", static_cast<int>(m_channel)) > 0);
 }
 
 void CChatRoomPage::InsertPrivateChatName(const std::string& name)

@@ -82,9 +82,8 @@ void CMercenaryNameBarPage::Open()
 
 void CMercenaryNameBarPage::CheckState() const
 {
-    const CPlayer* player = GetMainPlayer();
-    if (CToLuaScript* script = player ? player->GetScript() : nullptr)
-        script->call("c_check_yongbingstate", m_id);
+    if (CPlayer* player = GetMainPlayer())
+        player->ExcuteScriptFunction("c_check_yongbingstate", m_id);
 }
 
 void CMercenaryNameBarPage::Reset()

@@ -134,10 +134,7 @@ void CMyGameUnionInfoPage::Build()
     OnClick(DISSOLVE, [this] { askToDissolve(); });
     OnClick(BATTLE, [this] {
         Want<CMyUnionActivitiesPage>();
-        AskAsPlayer([](CPlayer&) {
-            if (CToLuaScript* script = GetPublicScript())
-                script->call("s_getunionbattleisopen");
-        });
+        AskAsPlayer([](CPlayer&) { callIn(GetPublicScript(), "s_getunionbattleisopen"); });
         Close();
     });
     OnClick(BUILDINGS, [this] {

@@ -82,7 +82,7 @@ constexpr Dress kDress[] = {
 
 int donationsLeft()
 {
-    return Me().ExecuteFunc("c_check_union_bulid_donate_num", 0);
+    return Me().ExcuteScriptFunction("c_check_union_bulid_donate_num", 0);
 }
 
 }  // namespace

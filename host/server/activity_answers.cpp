@@ -68,9 +68,9 @@ const Announcements& announcements()
 
 std::string describeTime(uint32_t calendar)
 {
-    const std::time_t time = calendar;
+    const std::tm time = localTime(calendar);
     char text[32];
-    std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", std::localtime(&time));
+    std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &time);
     return text;
 }
 

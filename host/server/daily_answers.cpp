@@ -2,7 +2,6 @@
 #include "host/server/daily_answers.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "Classes/data/data_tables.h"
 #include "Classes/net/records/daily.h"
@@ -134,9 +133,8 @@ void giveUpBounty(Player& player, Cmd::tagGiveUpHuntTask request)
 
 void giveStamina(Player& player)
 {
-    const std::time_t now = player.now();
     const char* taken =
-        std::localtime(&now)->tm_hour < kEveningStarts ? "VIT_TAKE_FALGE_1" : "VIT_TAKE_FALGE_2";
+        localTime(player.now()).tm_hour < kEveningStarts ? "VIT_TAKE_FALGE_1" : "VIT_TAKE_FALGE_2";
     if (player.number(taken))
         return;
     player.set(taken, 1);

@@ -32,8 +32,7 @@ struct Turn {
 
 Turn turnNow(const Player& player)
 {
-    const std::time_t now = player.now();
-    const std::tm time = *std::localtime(&now);
+    const std::tm time = localTime(player.now());
     return {1 + time.tm_hour % kBosses, kAnHour - time.tm_min * 60 - time.tm_sec};
 }
 

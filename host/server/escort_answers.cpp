@@ -144,9 +144,7 @@ void rob(Player& player, Cmd::tagRobCart request)
 // As text 185030 has it.
 bool isDoubleTime(uint32_t calendar)
 {
-    const time_t now = calendar;
-    tm day{};
-    localtime_r(&now, &day);
+    const std::tm day = localTime(calendar);
     const int minute = day.tm_hour * 60 + day.tm_min;
     return (minute >= 12 * 60 && minute < 14 * 60) || (minute >= 19 * 60 + 30 && minute < 21 * 60);
 }

@@ -2,7 +2,6 @@
 #include "host/server/reward_answers.h"
 
 #include <algorithm>
-#include <ctime>
 #include <utility>
 
 #include "Classes/net/records/daily.h"
@@ -132,8 +131,7 @@ void countStandings(const Realm& realm, Role& role)
 
 int rewardFactor(const Player& player, const char* table, int row)
 {
-    const std::time_t now = player.now();
-    const int weekday = std::localtime(&now)->tm_wday, today = weekday == 0 ? 7 : weekday;
+    const int weekday = localTime(player.now()).tm_wday, today = weekday == 0 ? 7 : weekday;
     return NextRewardDay(player.realm.table(table).cell(row, "double"), today) == today ? 2 : 1;
 }
 

@@ -2,16 +2,12 @@
 
 namespace host {
 
-namespace {
-
 std::tm localTime(std::time_t time)
 {
     std::tm local{};
     localtime_r(&time, &local);
     return local;
 }
-
-}  // namespace
 
 uint32_t midnightOf(uint32_t time, int daysLater)
 {

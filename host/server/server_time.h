@@ -10,6 +10,8 @@
 
 namespace host {
 
+// By the local clock. std::localtime would share its result with the game's own thread.
+std::tm localTime(std::time_t time);
 // The midnight, by the local clock, with which the day of this time began, or another day.
 uint32_t midnightOf(uint32_t time, int daysLater = 0);
 // The same of its week, which begins with a Monday, and of its month.

@@ -55,8 +55,7 @@ void pay(Player& player)
     }
     if (const std::string prize = cellOf(player, floor, "FIRST_LOST"); isFirstTime && !prize.empty())
         rewards += "@" + prize;
-    for (const auto& reward : cellItems(rewards.c_str(), 2))
-        player.give(reward[0], std::atoi(reward[1].c_str()), false);
+    player.giveAll(rewards, false);
     player.set("T_MAXFLOOR", std::max(floor, player.number("T_MAXFLOOR")));
     player.call("climbed", rewards);
 }

@@ -15,6 +15,7 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/send_request.h"
+#include "Classes/world/server_clock.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 
@@ -75,11 +76,11 @@ Json describe(const accessinfo& attachment)
 }
 
 // He waits for what the server makes of a report. It may pay for every one, so the next link carries it only
-// if this one hasn't taken it.
+// if this one hasn't taken it, or has long been dead: a fight that needs no server goes on without.
 void awaitOutcome(bool isSent, std::function<void()> sendAgain)
 {
     Awaited::Act act;
-    if (!isSent)
+    if (!isSent || GetServerClock().isLinkDead())
         act = [sendAgain = std::move(sendAgain)](bool) { sendAgain(); };
     GetRoleState().m_awaited.add(Awaited::kHearing, std::move(act));
 }

@@ -1,6 +1,5 @@
 // A link breaks at the worst moment: before the server has heard what the player asked for, or before he has
 // its answer. On the next one he isn't stuck, has paid once at most, and gets what he is due.
-#include "Classes/net/client_connect.h"
 #include "Classes/net/records/fight.h"
 #include "Classes/net/records/mail.h"
 #include "Classes/net/records/requests.h"
@@ -304,22 +303,23 @@ TEST_F(BrokenLink, TakesNoVictoryFromHim)
 // The server may pay for each report.
 TEST_F(BrokenLink, TellsOnceHowABoutHasEnded)
 {
-    const auto wins = [] { GetMainPlayer()->OnFight(1, 77, 0); };
+    const auto wins = [] {
+        GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_STAR;
+        GetMainPlayer()->OnFight(1, 77, 0);
+    };
     const auto reports = [this] { return sent<Cmd::tagDuelResult>().size(); };
-    const std::string cut = "wait 300\nserver cut\nuntil msgboxpage.xml";
-    GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_STAR;
     play("server mute");
     wins();
-    play(cut);
+    play("wait 300\nserver cut\nuntil msgboxpage.xml");
     reconnect();
     EXPECT_EQ(reports(), 1u);
 
-    rest();
-    play("server mute");
-    ga::net::g_waitReconnectReponseState = true;  // the link takes nothing
+    // Nobody has missed the link so far.
+    GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_NONE;
+    play("server scene 1001\narrive\nwait 12000\nserver deaf\nwait 70000");
+    ASSERT_FALSE(IsPageOpen<CMsgBoxPage>());
     wins();
-    ga::net::g_waitReconnectReponseState = false;
-    play(cut);
+    play("until msgboxpage.xml");
     reconnect();
     EXPECT_EQ(reports(), 2u);
 }

@@ -230,7 +230,7 @@ void CFailPage::buy()
 
 void CFailPage::giveUp()
 {
-    if (!isTallyDue())
+    if (!m_isCountdownPending)
         CheckPunish();
     leave();
     Close();

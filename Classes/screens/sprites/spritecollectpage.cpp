@@ -354,12 +354,12 @@ void CSpriteCollectPage::SetCollectRecord(Result& result)
                    GetStringByID(kFirstStyle + (style == 1 || style == 2 ? style - 1 : 2));
     }
 
-    std::vector<std::string> lines(m_record.begin(), m_record.end());
+    std::vector<std::string> lines;
     WrapText(describe(result.number, draw), RectOf(RECORD_LINE).Width(), {.scale = 0.8f}, lines);
-    if (lines.size() > kLongestRecord)
-        lines.erase(lines.begin(), lines.end() - kLongestRecord);
+    lines.insert(lines.end(), m_record.begin(), m_record.end());
+    lines.resize(std::min(lines.size(), kLongestRecord));
     m_record.Set(std::move(lines));
-    m_record.SetOffset(m_record.GetMaxOffset());
+    m_record.Reset();
 }
 
 void CSpriteCollectPage::ReadSpriteAttribute(int type)

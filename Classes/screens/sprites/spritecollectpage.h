@@ -76,7 +76,7 @@ private:
     std::string m_title;           // of that one
     SpriteRows m_owned;            // what the player's own one of its kind adds
     RisingTexts m_starGain, m_levelGain;
-    RowList<std::string> m_record{*this};  // the newest entry last
+    RowList<std::string> m_record{*this};  // the newest entry first
     std::unique_ptr<CSpirit> m_preview;
     RowList<PagePicture> m_adverts{*this};
     PagePicture m_ring{*this, "interfacetexture/jinglingquan_02.png"};

@@ -639,7 +639,7 @@ private:
     void face(const CShape& target);
     void strike(int skillId);
     void strikeOrApproach(const CShape* target, int skillId);
-    bool wander(int moveType);  // false when it stays
+    void wander(int moveType);
     void walkTo(kmVec2 place);
 
     ShapeOverlay m_overlay;

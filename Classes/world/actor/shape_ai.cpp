@@ -136,10 +136,8 @@ void CShape::StandState()
         return;
     m_progress.aim = ShapeRef(target);
     m_progress.thinkTime = GetCurTime();
-    if (PieChoose(ai.firstActions) == kMove) {
-        wander(PieChoose(ai.moves));
-        return;
-    }
+    if (PieChoose(ai.firstActions) == kMove)
+        return wander(PieChoose(ai.moves));
 
     const int skillId = PieChooseSkill(ai.firstSkills);
     if (!IsFixPos() || skillId == -1)
@@ -178,9 +176,11 @@ void CShape::takeSecondAction(const CShape& target)
 
     m_progress.secondActionTime = GetCurTime();
     if (PieChoose(ai.secondActions) == kSecondStrike)
-        strikeOrApproach(&target, PieChooseSkill(ai.secondSkills));
-    else if (const int moveType = PieChoose(ai.secondMoves); moveType != 0 && !wander(moveType))
-        ChangeToStandState();
+        return strikeOrApproach(&target, PieChooseSkill(ai.secondSkills));
+    if (const int moveType = PieChoose(ai.secondMoves); moveType != 0) {
+        ChangeToStandState();  // where it stays when it can't move
+        wander(moveType);
+    }
 }
 
 void CShape::FollowPlayerState()
@@ -272,14 +272,13 @@ void CShape::strikeOrApproach(const CShape* target, int skillId)
     m_progress.state = kFollow;
 }
 
-bool CShape::wander(int moveType)
+void CShape::wander(int moveType)
 {
     kmVec2 place;
     if (IsFixPos() || !AI_GetMoveToPostionWithType(moveType, place.x, place.y))
-        return false;
+        return;
     walkTo(place);
     m_progress.state = kRunAway;
-    return true;
 }
 
 void CShape::walkTo(kmVec2 place)

@@ -97,8 +97,7 @@ public:
     void SetCellsBlocked(bool blocked);
     bool HasBlockedCells() const { return m_role.blockedArea.has_value(); }
 
-    // The global function that runs when the player touches it.
-    // Nothing happens without a name.
+    // The global function that runs when the player touches it. Without a name the last one stays.
     void SetTouchFunction(std::optional<std::string> name);
     bool HasTouchFunction() const { return m_role.touchFunction.has_value(); }
     void OnClickedByPlayer();

@@ -160,11 +160,11 @@ int CGameServerListPage::tabOfChosenZone() const
 
 void CGameServerListPage::choose(const tagGameServerInfo& zone)
 {
+    backToLogin();  // where he may find another one chosen for him
     if (CLoginPage* page = GetPage<CLoginPage>(); page && usesAccounts())
         page->SetCurZoneID(zone.id);
     else
         CallPage(&CQuvLandPage::SetCurInfo, zone.id, zone.name.c_str());
-    backToLogin();
 }
 
 void CGameServerListPage::backToLogin()

@@ -6,13 +6,11 @@
 #include <vector>
 
 #include "platform/clock.h"
-#include "platform/frame_callbacks.h"
 #include "platform/gl/matrix_stack.h"
 #include "platform/gl/program.h"
 #include "platform/gl/state.h"
 #include "platform/gl/texture.h"
 #include "platform/gl/view.h"
-#include "platform/notifications.h"
 #include "platform/tasks.h"
 
 namespace platform {
@@ -52,7 +50,6 @@ bool surfaceCreated(int width, int height)
         gl::restorePrograms();
         gl::restoreTextures();
         g_app->surfaceRestored();
-        notify(kForegroundNotice);
         gl::setDefaultState();
         return true;
     }
@@ -68,7 +65,6 @@ void runFrame()
         return;
     gameClock().tick();
     runPostedTasks();
-    runFrameCallbacks(gameClock().delta());
     gl::resetDrawCalls();
     gl::setDefaultState();
     g_app->frame();

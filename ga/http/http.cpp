@@ -5,7 +5,7 @@
 
 #include "ga/http/transfer.h"
 #include "platform/files.h"
-#include "platform/frame_callbacks.h"
+#include "platform/tasks.h"
 
 namespace ga::http {
 
@@ -85,8 +85,6 @@ GaHttpClient& GaHttpClient::getInstance()
 
 void GaHttpClient::destroyInstance()
 {
-    if (g_client)
-        platform::removeFrameCallback(g_client->frameCallback_);
     g_client.reset();
 }
 
@@ -95,7 +93,7 @@ bool GaHttpClient::isWorking()
     if (!g_client)
         return false;
     const std::lock_guard lock(g_client->mutex_);
-    return std::cmp_greater(g_client->pending_, g_client->responses_.size());
+    return g_client->unanswered_ > 0;
 }
 
 GaHttpClient::GaHttpClient()
@@ -117,10 +115,9 @@ GaHttpClient::~GaHttpClient()
 
 void GaHttpClient::send(GaHttpRequest request)
 {
-    if (pending_++ == 0)
-        frameCallback_ = platform::addFrameCallback([this](float) { dispatchResponseCallbacks(); });
     {
         const std::lock_guard lock(mutex_);
+        ++unanswered_;
         requests_.push_back(std::move(request));
     }
     wake_.notify_one();
@@ -128,16 +125,19 @@ void GaHttpClient::send(GaHttpRequest request)
 
 void GaHttpClient::dispatchResponseCallbacks()
 {
+    if (!g_client)
+        return;
     GaHttpResponse response;
     {
-        const std::lock_guard lock(mutex_);
-        if (responses_.empty())
+        const std::lock_guard lock(g_client->mutex_);
+        auto& responses = g_client->responses_;
+        if (responses.empty())
             return;
-        response = std::move(responses_.front());
-        responses_.pop_front();
+        response = std::move(responses.front());
+        responses.pop_front();
+        if (!responses.empty())
+            platform::post(dispatchResponseCallbacks);  // one a frame
     }
-    if (--pending_ == 0)
-        platform::removeFrameCallback(frameCallback_);
     if (response.request.callback)
         response.request.callback(response);  // last: it may send again, or destroy the client
 }
@@ -158,7 +158,10 @@ void GaHttpClient::work()
         else
             perform(response);
         lock.lock();
+        --unanswered_;
         responses_.push_back(std::move(response));
+        if (responses_.size() == 1)
+            platform::post(dispatchResponseCallbacks);
     }
 }
 

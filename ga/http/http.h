@@ -54,7 +54,7 @@ private:
     GaHttpClient();
     void work();
     void perform(GaHttpResponse& response);
-    void dispatchResponseCallbacks();
+    static void dispatchResponseCallbacks();
 
     std::atomic<int> connectTimeout_ = 30;
     std::atomic<int> readTimeout_ = 60;
@@ -63,8 +63,7 @@ private:
     std::condition_variable wake_;
     std::deque<GaHttpRequest> requests_;
     std::deque<GaHttpResponse> responses_;
-    int pending_ = 0;        // sent and not yet answered; render thread only
-    int frameCallback_ = 0;  // runs while something is pending
+    int unanswered_ = 0;
     std::thread worker_;
 };
 

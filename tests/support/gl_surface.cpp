@@ -8,7 +8,6 @@
 #include "platform/gl/state.h"
 #include "platform/gl/texture.h"
 #include "platform/gl/view.h"
-#include "platform/notifications.h"
 
 using namespace platform;
 
@@ -59,6 +58,5 @@ void GlTest::loseSurface()
     gl::invalidateState();
     gl::restorePrograms();
     gl::restoreTextures();
-    notify(kForegroundNotice);
     gl::setDefaultState();
 }

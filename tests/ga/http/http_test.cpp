@@ -8,7 +8,6 @@
 
 #include "host/server/http_server.h"
 #include "host/server/loopback.h"
-#include "platform/frame_callbacks.h"
 #include "platform/tasks.h"
 #include "tests/support/temp_folder.h"
 
@@ -43,7 +42,7 @@ struct HttpTest : testing::Test {
         const auto end = std::chrono::steady_clock::now() + 90s;
         while (answers.size() < count && std::chrono::steady_clock::now() < end) {
             const size_t before = answers.size();
-            platform::runFrameCallbacks(0);
+            platform::runPostedTasks();
             EXPECT_LE(answers.size(), before + 1);
             std::this_thread::sleep_for(1ms);
         }
@@ -152,7 +151,7 @@ TEST_F(HttpTest, EndsAtOnceWithATransferUnderWay)
     const auto start = std::chrono::steady_clock::now();
     GaHttpClient::destroyInstance();
     EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
-    platform::runFrameCallbacks(0);
+    platform::runPostedTasks();
     EXPECT_TRUE(answers.empty());
 }
 

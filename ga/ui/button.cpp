@@ -9,18 +9,8 @@
 namespace ga::ui {
 namespace {
 
-// clang-format off
 constexpr const char* szConstButtonImageRectName[Button::kPieces] = {
-    "NormalFill", "NormalLeft", "NormalRight", "NormalTop", "NormalBottom",
-        "NormalTopLeft", "NormalTopRight", "NormalBottomLeft", "NormalBottomRight",
-    "PushFill", "PushLeft", "PushRight", "PushTop", "PushBottom",
-        "PushTopLeft", "PushTopRight", "PushBottomLeft", "PushBottomRight",
-    "HoverFill", "HoverLeft", "HoverRight", "HoverTop", "HoverBottom",
-        "HoverTopLeft", "HoverTopRight", "HoverBottomLeft", "HoverBottomRight",
-    "DisableFill", "DisableLeft", "DisableRight", "DisableTop", "DisableBottom",
-        "DisableTopLeft", "DisableTopRight", "DisableBottomLeft", "DisableBottomRight",
-};
-// clang-format on
+    FRAME_NAMES("Normal"), FRAME_NAMES("Push"), FRAME_NAMES("Hover"), FRAME_NAMES("Disable")};
 
 FramePieces frameOf(CONTROL_STATUS status, std::span<const uint16_t> pieces)
 {

@@ -13,8 +13,9 @@ namespace ga::ui {
 namespace {
 
 enum Piece { DROP_NORMAL = 2 * FRAME_PIECES, DROP_HOVER, DROP_PUSH, DROP_DISABLE, ROW_BAND };
-constexpr auto szConstComboBoxImageRectName =
-    NamesWithFrames({"DropNormal", "DropHover", "DropPush", "DropDisable", "SelectFill"});
+constexpr const char* szConstComboBoxImageRectName[] = {
+    FRAME_NAMES("Frame"), FRAME_NAMES("FrameDisable"), "DropNormal", "DropHover", "DropPush", "DropDisable",
+    "SelectFill"};
 
 }  // namespace
 

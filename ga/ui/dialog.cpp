@@ -16,11 +16,7 @@ namespace ga::ui {
 namespace {
 
 // The frame's images, then those of the caption strip above it.
-constexpr const char* szConstDialogImageRectName[] = {
-    "FrameFill",       "FrameLeft",         "FrameRight",        "FrameTop",         "FrameBottom",
-    "FrameTopLeft",    "FrameTopRight",     "FrameBottomLeft",   "FrameBottomRight", "CaptionFill",
-    "CaptionLeft",     "CaptionRight",      "CaptionTop",        "CaptionBottom",    "CaptionTopLeft",
-    "CaptionTopRight", "CaptionBottomLeft", "CaptionBottomRight"};
+constexpr const char* szConstDialogImageRectName[] = {FRAME_NAMES("Frame"), FRAME_NAMES("Caption")};
 
 // Few styles have them: ask only for a dialog with a caption.
 FramePieces captionPieces(ImageSet& images, const std::string& style)

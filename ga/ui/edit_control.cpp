@@ -17,7 +17,8 @@ constexpr size_t kMostInserted = 512;
 constexpr size_t kMostRead = 1024;
 constexpr unsigned kBlinkPhase = 500;  // ms hidden, and as long shown
 
-constexpr auto szConstEditBoxImageRectName = NamesWithFrames({"CursorFill"});
+constexpr const char* szConstEditBoxImageRectName[] = {FRAME_NAMES("Frame"), FRAME_NAMES("FrameDisable"),
+                                                       "CursorFill"};
 
 }  // namespace
 

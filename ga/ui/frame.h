@@ -1,8 +1,6 @@
 // Nine images that make a frame of any size: corners at their own size, edges and fill in between.
 #pragma once
 
-#include <algorithm>
-#include <array>
 #include <cstdint>
 #include <span>
 
@@ -28,39 +26,13 @@ inline constexpr int FRAME_PIECES = 9;
 // Indexes of the images in their set.
 using FramePieces = std::span<const uint16_t, FRAME_PIECES>;
 
-// The names of the plain frame, which most windows have.
-inline constexpr const char* kFramePieceNames[FRAME_PIECES] = {
-    "FrameFill",    "FrameLeft",     "FrameRight",      "FrameTop",         "FrameBottom",
-    "FrameTopLeft", "FrameTopRight", "FrameBottomLeft", "FrameBottomRight",
-};
+// The names of a frame's images: "FrameFill", "FrameLeft"... for "Frame".
+#define FRAME_NAMES(prefix)                                                                        \
+    prefix "Fill", prefix "Left", prefix "Right", prefix "Top", prefix "Bottom", prefix "TopLeft", \
+        prefix "TopRight", prefix "BottomLeft", prefix "BottomRight"
 
-// The names of a frame, of the one that it has while disabled, and of more images:
-//
-//     constexpr auto kNames = NamesWithFrames({"CursorFill"});
-template <size_t more>
-constexpr std::array<const char*, 2 * FRAME_PIECES + more> NamesWithFrames(const char* const (&names)[more])
-{
-    std::array<const char*, 2 * FRAME_PIECES + more> all = {"FrameFill",
-                                                            "FrameLeft",
-                                                            "FrameRight",
-                                                            "FrameTop",
-                                                            "FrameBottom",
-                                                            "FrameTopLeft",
-                                                            "FrameTopRight",
-                                                            "FrameBottomLeft",
-                                                            "FrameBottomRight",
-                                                            "FrameDisableFill",
-                                                            "FrameDisableLeft",
-                                                            "FrameDisableRight",
-                                                            "FrameDisableTop",
-                                                            "FrameDisableBottom",
-                                                            "FrameDisableTopLeft",
-                                                            "FrameDisableTopRight",
-                                                            "FrameDisableBottomLeft",
-                                                            "FrameDisableBottomRight"};
-    std::copy(names, names + more, all.begin() + 2 * FRAME_PIECES);
-    return all;
-}
+// Of the plain frame, which most windows have.
+inline constexpr const char* kFramePieceNames[FRAME_PIECES] = {FRAME_NAMES("Frame")};
 
 enum class FrameFill {
     Blended,

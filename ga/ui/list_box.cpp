@@ -10,7 +10,8 @@ namespace ga::ui {
 namespace {
 
 enum Piece { ROW_BAND = 2 * FRAME_PIECES, CHECK_MARK };
-constexpr auto szConstListBoxImageRect = NamesWithFrames({"SelectFill", "ItemCheck"});
+constexpr const char* szConstListBoxImageRect[] = {FRAME_NAMES("Frame"), FRAME_NAMES("FrameDisable"),
+                                                   "SelectFill", "ItemCheck"};
 
 }  // namespace
 

@@ -20,20 +20,9 @@ enum BarFrame {
     DISABLED_TRACK = 3 * FRAME_PIECES,
     DISABLED_SLIDER = 4 * FRAME_PIECES
 };
-// clang-format off
-constexpr const char* szConstScrollbarImageRect[] = {
-    "FrameFill", "FrameLeft", "FrameRight", "FrameTop", "FrameBottom",
-        "FrameTopLeft", "FrameTopRight", "FrameBottomLeft", "FrameBottomRight",
-    "TickFill", "TickLeft", "TickRight", "TickTop", "TickBottom",
-        "TickTopLeft", "TickTopRight", "TickBottomLeft", "TickBottomRight",
-    "TickPushFill", "TickPushLeft", "TickPushRight", "TickPushTop", "TickPushBottom",
-        "TickPushTopLeft", "TickPushTopRight", "TickPushBottomLeft", "TickPushBottomRight",
-    "FrameDisableFill", "FrameDisableLeft", "FrameDisableRight", "FrameDisableTop", "FrameDisableBottom",
-        "FrameDisableTopLeft", "FrameDisableTopRight", "FrameDisableBottomLeft", "FrameDisableBottomRight",
-    "TickDisableFill", "TickDisableLeft", "TickDisableRight", "TickDisableTop", "TickDisableBottom",
-        "TickDisableTopLeft", "TickDisableTopRight", "TickDisableBottomLeft", "TickDisableBottomRight",
-};
-// clang-format on
+constexpr const char* szConstScrollbarImageRect[] = {FRAME_NAMES("Frame"), FRAME_NAMES("Tick"),
+                                                     FRAME_NAMES("TickPush"), FRAME_NAMES("FrameDisable"),
+                                                     FRAME_NAMES("TickDisable")};
 
 }  // namespace
 

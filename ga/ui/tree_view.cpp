@@ -18,9 +18,7 @@ constexpr unsigned kColour = 0xFFFFFFFF;
 constexpr unsigned kSelectionColour = 0xFF5A0005;
 
 enum Piece { OPEN_BUTTON = FRAME_PIECES, CLOSED_BUTTON, TREE_PIECES };
-constexpr const char* szConstTreeViewImageRect[TREE_PIECES] = {
-    "FrameFill",     "FrameLeft",       "FrameRight",       "FrameTop", "FrameBottom", "FrameTopLeft",
-    "FrameTopRight", "FrameBottomLeft", "FrameBottomRight", "Furl",     "Expand"};
+constexpr const char* szConstTreeViewImageRect[TREE_PIECES] = {FRAME_NAMES("Frame"), "Furl", "Expand"};
 
 }  // namespace
 

@@ -8,11 +8,11 @@
 #include "Classes/net/records/sprites.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/gear/random_property.h"
 #include "Classes/world/rules/role/sprite_training.h"
 #include "Classes/world/spirit/spirit.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
-#include "ga/math/util.h"
 
 using ga::language::formatText;
 using Training = Cmd::tagMsgSpriteFeed;
@@ -56,10 +56,9 @@ int experienceOf(const std::string& goods)
 {
     if (goods == kSpriteEssence)
         return 1;
-    for (const auto& property : cellItems(GetGoodsTable()->cell(goods, "randomproperty"), 3)) {
-        if (property[0] == "EGP_SPIRIT_EXP")
-            return ga::math::str2int32(property[2].c_str());
-    }
+    for (const RandomProperty& property : GetRandomProperties(goods, 3))
+        if (property.name == "EGP_SPIRIT_EXP")
+            return property.low;
     return 0;
 }
 

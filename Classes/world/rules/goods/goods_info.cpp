@@ -18,7 +18,6 @@ namespace {
 // None is ever erased: copies point to the keys.
 std::map<std::string, GoodsInfo, std::less<>> g_goods;
 
-// From 0; -1 for what has none.
 int gemLevelOf(const char* properties)
 {
     if (std::string_view(properties).find("EGP_GEM_LEVEL") == std::string_view::npos)

@@ -16,7 +16,7 @@ struct GoodsInfo {
     int type = 0;
     int quality = 0;
     bool hasBackground = false;  // the table wants the frame of its quality behind it
-    int gemLevel = 0;
+    int gemLevel = -1;           // of what is no gem
 
     const char* GetName() const;
     // False for goods that the table lacks.

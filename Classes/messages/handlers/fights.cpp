@@ -64,12 +64,7 @@ void noteKilled(CScene& scene, const CMonster& monster)
 void reportRelive(const CPlayer& player, bool isFull)
 {
     using Report = Cmd::tagPlayerStateReport;
-    Report report;
-    report.kind = isFull ? Report::kReset : Report::kHealed;
-    report.maxHP = player.GetMaxHP();
-    report.maxMP = player.GetMaxMP();
-    report.hpRecover = player.GetReHP();
-    report.mpRecover = player.GetReMP();
+    Report report = player.StateReport(isFull ? Report::kReset : Report::kHealed);
     report.hpLost = static_cast<int32_t>(player.GetMaxHP() - player.GetHP());
     SendMsgToServer(report);
 }

@@ -52,14 +52,9 @@ void reportMaximum(CShape& carrier)
 {
     if (!carrier.IsMainPlayer())
         return;
-    Cmd::tagPlayerStateReport report{};
-    report.kind = Cmd::tagPlayerStateReport::kMaximumChanged;
-    report.maxHP = carrier.GetMaxHP();
-    report.maxMP = carrier.GetMaxMP();
+    auto report = carrier.AsPlayer()->StateReport(Cmd::tagPlayerStateReport::kMaximumChanged);
     report.hp = carrier.GetHP();
     report.mp = carrier.GetMP();
-    report.hpRecover = carrier.AsPlayer()->GetReHP();
-    report.mpRecover = carrier.AsPlayer()->GetReMP();
     SendMsgToServer(report);
 }
 

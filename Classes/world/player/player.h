@@ -16,6 +16,9 @@ class CGoods;
 class CMonster;
 class CSpirit;
 class Json;
+namespace Cmd {
+struct tagPlayerStateReport;
+}
 namespace protomsg {
 class Playerinfo;
 }
@@ -563,6 +566,8 @@ public:
     bool OnFight(int result, int id, int rank, int value = 0, const std::string& name = {});
     void SendMsgRequireMyLadderRank();
     void SendMsgRequireMyLadderRecord();
+    // For the server: his maxima, and how he recovers.
+    Cmd::tagPlayerStateReport StateReport(uint32_t kind) const;
     // Tells the server his health and how it recovers.
     void ResetServerPlayer();
     // The ends of the spider cave, and of the slaying of beasts.

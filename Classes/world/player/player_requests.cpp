@@ -278,15 +278,22 @@ void CPlayer::SendMsgRequireMyLadderRecord()
     SendMsgToServer(Repeatable(record));
 }
 
-void CPlayer::ResetServerPlayer()
+Cmd::tagPlayerStateReport CPlayer::StateReport(uint32_t kind) const
 {
-    // A reset carries his current values where other reports have the maxima.
     Cmd::tagPlayerStateReport record;
-    record.kind = Cmd::tagPlayerStateReport::kReset;
-    record.maxHP = GetHP();
-    record.maxMP = GetMP();
+    record.kind = kind;
+    record.maxHP = GetMaxHP();
+    record.maxMP = GetMaxMP();
     record.hpRecover = GetReHP();
     record.mpRecover = GetReMP();
+    return record;
+}
+
+void CPlayer::ResetServerPlayer()
+{
+    Cmd::tagPlayerStateReport record = StateReport(Cmd::tagPlayerStateReport::kReset);
+    record.maxHP = GetHP();  // where other reports have the maxima
+    record.maxMP = GetMP();
     SendMsgToServer(record);
 }
 

@@ -36,11 +36,7 @@ void refresh(CPlayer& player)
     player.ResetSkillCoolDownTime();
     if (!player.IsMainPlayer())
         return;
-    Cmd::tagPlayerStateReport report;
-    report.maxHP = player.GetMaxHP();
-    report.maxMP = player.GetMaxMP();
-    report.hpRecover = player.GetReHP();
-    report.mpRecover = player.GetReMP();
+    auto report = player.StateReport(Cmd::tagPlayerStateReport::kReset);
     SendMsgToServer(report);
 }
 

@@ -4,7 +4,7 @@
 //     using namespace lua;
 //     constexpr Row kShape[] = {
 //         {"GetHP", call<&CShape::GetHP>},
-//         {"LostHP", call<&CShape::LostHP>, {false, 0xFFFF0000}},  // the last two may be left out
+//         {"AddBuffer", call<&CShape::AddBuffer>, {0, 0}},         // the last two may be left out
 //         {"SetVel", call<pick<float, float>(&CShape::SetVel)>},   // one of several
 //         {"IsBig", call<[](const CShape& shape) { return shape.GetScale() > 2; }>},
 //         {"GetLevel", getter<&CShape::m_level>},                  // and setter<>

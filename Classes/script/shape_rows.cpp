@@ -11,6 +11,13 @@ using namespace lua;
 
 namespace {
 
+// Scripts name a colour that nothing is drawn in.
+void loseHP(CShape& shape, uint32_t amount, bool isCritical, uint32_t /*colour*/, CShape* attacker,
+            E_BLOOD_TYPE kind, bool deathFlag)
+{
+    shape.LostHP(amount, isCritical, attacker, kind, deathFlag);
+}
+
 constexpr Row kShape[] = {
     // Values and statistics
     {"SetBaojiRate", call<&CShape::SetBaojiRate>},
@@ -63,7 +70,7 @@ constexpr Row kShape[] = {
     {"AddBloodText", call<&CShape::AddBloodText>},
     {"SendMsgAddBloodText", call<&CShape::SendMsgAddBloodText>},
     {"IncreaseBatterNumber", call<&CShape::IncreaseBatterNumber>},
-    {"LostHP", call<&CShape::LostHP>, {false, 0xFFFF0000, nullptr, 20, true}},
+    {"LostHP", call<loseHP>, {false, 0, nullptr, 20, true}},
     {"GetShapeWidth", call<&CShape::GetShapeWidth>},
     {"GetShapeHeight", call<&CShape::GetShapeHeight>},
     {"SetHurtSrcShape", call<&CShape::SetHurtSrcShape>},

@@ -20,7 +20,6 @@ class CRelivePage;
 
 namespace {
 
-constexpr uint32_t kNoColour = 0xFFFFFFFF;
 constexpr uint32_t kKeepsMP = 0xFFFFFFFF;
 
 // When this client has worked out that he falls, the scene knows already, and he wasn't alive any more.
@@ -84,7 +83,7 @@ void HandleMonsterLostHp(const Cmd::tagMonsterLostHP& hit)
         return;
 
     const bool isRebound = kind == BLOOD_FANTAN;
-    victim->LostHP(hit.amount, hit.isCritical && !isRebound, kNoColour, source, kind, true);
+    victim->LostHP(hit.amount, hit.isCritical && !isRebound, source, kind, true);
     if (isRebound || victim->GetHP() > 0)
         return;
     victim->ShowDeath(CShape::Death::kDeclared);

@@ -379,8 +379,8 @@ public:
     // --- Damage (shape_damage.cpp)
 
     // Where the server owns the HP, the loss is only shown and reported. `deathFlag` goes to the scene.
-    void LostHP(uint32_t amount, bool isCritical = false, uint32_t color = 0xFFFF0000,
-                CShape* attacker = nullptr, E_BLOOD_TYPE kind = BLOOD_OTHER, bool deathFlag = true);
+    void LostHP(uint32_t amount, bool isCritical = false, CShape* attacker = nullptr,
+                E_BLOOD_TYPE kind = BLOOD_OTHER, bool deathFlag = true);
     // All of it, also from one that loses the same by every hit.
     void LoseAllHP(CShape* attacker = nullptr, bool deathFlag = true);
     virtual void KillSelf();

@@ -93,8 +93,7 @@ void reportLossAtOnce(const CShape& victim, uint32_t amount)
 
 }  // namespace
 
-void CShape::LostHP(uint32_t amount, bool isCritical, uint32_t /*color*/, CShape* attacker, E_BLOOD_TYPE kind,
-                    bool deathFlag)
+void CShape::LostHP(uint32_t amount, bool isCritical, CShape* attacker, E_BLOOD_TYPE kind, bool deathFlag)
 {
     if (GetHP() == 0 || !GetParent())
         return;
@@ -136,7 +135,7 @@ void CShape::LostHP(uint32_t amount, bool isCritical, uint32_t /*color*/, CShape
 void CShape::LoseAllHP(CShape* attacker, bool deathFlag)
 {
     const uint32_t fixedHitLoss = std::exchange(m_traits.fixedHitLoss, 0);
-    LostHP(GetHP(), false, 0xFFFF0000, attacker, BLOOD_OTHER, deathFlag);
+    LostHP(GetHP(), false, attacker, BLOOD_OTHER, deathFlag);
     m_traits.fixedHitLoss = fixedHitLoss;
 }
 

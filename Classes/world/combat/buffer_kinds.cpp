@@ -402,7 +402,7 @@ struct CBuffer::Steps {
 
     static void hurt(const CBuffer& buff, CShape& victim, E_BLOOD_TYPE number)
     {
-        victim.LostHP(buff.m_hurtOneTime, false, buff.m_lostHPColor, buff.GetShiFangShape(), number, true);
+        victim.LostHP(buff.m_hurtOneTime, false, buff.GetShiFangShape(), number, true);
     }
 
     template <E_BLOOD_TYPE Number>

@@ -25,10 +25,6 @@ using ga::math::saturate;
 
 namespace {
 
-constexpr uint32_t kHitColor = 0xFFFF0000;
-constexpr uint32_t kReboundColor = 0xFF0000FF;
-constexpr uint32_t kElementColor = 0xFFFFFF00;
-
 constexpr int kBuffThorns = 58;
 constexpr int kBuffEmpowered = 73;  // adds the power of the skill below
 constexpr int kEmpoweringSkill = 12;
@@ -148,7 +144,7 @@ public:
         m_skill.m_hits.isReported = m_isReported;
         showNameBar();
         if (m_targetMonster && m_targetMonster->HasTouchFunction()) {
-            m_targetMonster->LostHP(1, false, kHitColor, nullptr, BLOOD_BEATTACK);
+            m_targetMonster->LostHP(1, false, nullptr, BLOOD_BEATTACK);
             return false;
         }
         if (m_target.GetHP() == 0 && !m_target.IsFloating() && isLying(m_target))
@@ -362,7 +358,7 @@ private:
         m_target.SetHurtSrcShape(m_attacker.GetType(), m_attacker.GetID());
         if (m_stoneType > 0)
             m_damage *= 0.2f;
-        m_target.LostHP(std::max(amount(), 0), m_isCritical, kHitColor, &m_attacker, BLOOD_OTHER, true);
+        m_target.LostHP(std::max(amount(), 0), m_isCritical, &m_attacker, BLOOD_OTHER, true);
 
         CPlayer* mainPlayer = GetMainPlayer();
         if (mainPlayer && m_target.GetID() == mainPlayer->GetID() && m_attacker.GetType() == kTypeMonster &&
@@ -417,7 +413,7 @@ private:
             return;
         const Element* shown = elementOf(m_skill.m_hits.elementBuffId);
         const E_BLOOD_TYPE number = shown ? shown->number : BLOOD_OTHER;
-        m_target.LostHP(total, false, kElementColor, &m_attacker, number, true);
+        m_target.LostHP(total, false, &m_attacker, number, true);
         if (m_targetMonster)
             tellSceneOfLoss(m_target, amount());
         report(m_target, m_attacker, number, total, m_isCritical);
@@ -436,7 +432,7 @@ private:
     {
         if (loss <= 0)
             return;
-        victim.LostHP(loss, false, kReboundColor, &m_target, BLOOD_FANTAN, true);
+        victim.LostHP(loss, false, &m_target, BLOOD_FANTAN, true);
         // The script hears of the hitter and of the whole hit, whoever lost how much.
         if (victim.GetType() == kTypeMonster)
             tellSceneOfLoss(m_hitter, amount());

@@ -109,7 +109,7 @@ TEST_F(ShapeAi, AMonsterIsBornWalksUpStrikesAndDies)
     actions.clear();
     world.forgetSent();
     const uint32_t id = wolf.GetID();
-    static_cast<CShape&>(wolf).LostHP(500, false, 0, &world.player());
+    static_cast<CShape&>(wolf).LostHP(500, false, &world.player());
     EXPECT_NEAR(watchUntil([&] { return wolf.IsPooled(); }), 2050, 50);
     EXPECT_THAT(actions, ElementsAre("d000", "c000"));
     const auto deaths = world.sentAround<Cmd::tagShapeKilled>();
@@ -189,7 +189,7 @@ TEST_F(ShapeAi, ItWaitsForItsCommanderButStrikesBack)
 
     wolf.Ai().defaults.hurtActions = {{1, 1}};
     wolf.Ai().defaults.hurtSkills = {{5, 1}};
-    wolf.LostHP(1, false, 0, &world.player());
+    wolf.LostHP(1, false, &world.player());
     EXPECT_TRUE(wolf.IsSkillRunning());
 }
 

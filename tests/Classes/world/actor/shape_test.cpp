@@ -162,7 +162,7 @@ TEST(Shape, FallsAfterManyHitsButNotWhenTheLastOneKills)
     victim.Traits().fixedHitLoss = 13;
     const auto hit = [&](int times) {
         while (times-- > 0)
-            victim.LostHP(1, false, 0, &world.player());
+            victim.LostHP(1, false, &world.player());
     };
 
     hit(3);
@@ -192,10 +192,10 @@ TEST(Shape, WhereTheServerOwnsTheHpLossesAreSummedAndReported)
     foreign.SetIsCommander(false);
     world.frame();
 
-    player.LostHP(10, false, 0, &wolf);
-    player.LostHP(5, false, 0, &wolf);
-    player.LostHP(99, false, 0, &foreign);
-    wolf.LostHP(7, false, 0, &player);
+    player.LostHP(10, false, &wolf);
+    player.LostHP(5, false, &wolf);
+    player.LostHP(99, false, &foreign);
+    wolf.LostHP(7, false, &player);
     world.frame(500);
     EXPECT_TRUE(world.sent<Cmd::tagShapeLoseHP>().empty());
     world.frame(1);
@@ -223,8 +223,8 @@ TEST(Shape, InASharedFightHitsAndDeathsAreToldAtOnce)
     for (const bool isShared : {false, true}) {
         scene.SetNeedSyncDeaths(isShared);
         CShape& wolf = world.addMonster(0, 5, -2);
-        wolf.LostHP(30, false, 0, &world.player());
-        wolf.LostHP(90, false, 0, &world.player());
+        wolf.LostHP(30, false, &world.player());
+        wolf.LostHP(90, false, &world.player());
         world.run(1000);
         scene.SetNeedSyncAIMessage(false);
     }

@@ -143,7 +143,7 @@ TEST_F(AutoFightTest, StrikesBackAtWhoeverHurtsIt)
     CMonster& attacker = addDummy(30);
     player.StartAAI(kFierce);
     ASSERT_TRUE(runUntil([&] { return ai.GetState() == CAAI::AI_RUN_ATTACK; }));
-    player.LostHP(1, false, 0, &attacker);
+    player.LostHP(1, false, &attacker);
     world.steer();
     EXPECT_EQ(ai.GetTarget(), &attacker);
 }

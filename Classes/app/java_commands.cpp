@@ -141,10 +141,9 @@ constexpr struct {
     int code;
     void (*run)(const std::string& text);
 } kCommands[] = {
-    {0, takeToken},         {1, accountEvent},    {3, exitApp},
-    {4, takeFaceBookToken}, {5, takeGoogleToken}, {7, [](const std::string& text) { AddPublicNotify(text); }},
-    {8, takeTaiWanAnswer},  {20, pressKey},       {22, keyboardClosed},
-    {23, typeText},         {30, beginPayment},   {31, endPayment},
+    {0, takeToken},       {1, accountEvent},    {3, exitApp},          {4, takeFaceBookToken},
+    {5, takeGoogleToken}, {7, AddPublicNotify}, {8, takeTaiWanAnswer}, {20, pressKey},
+    {22, keyboardClosed}, {23, typeText},       {30, beginPayment},    {31, endPayment},
 };
 
 // Questions, which any thread may ask.

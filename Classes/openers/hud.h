@@ -26,4 +26,3 @@ bool IsKeptHere(std::function<void()> then);
 void GoOn();                      // he has arrived: now it follows
 void EndHolds();                  // what scripts have held of him and of the scene until now
 void TouchAddHPBt(bool isTouch);  // CMainScenePage
-void ShowPublicNotify(const std::string& text, int times);  // CPublicNotifyPage::AddNotify

@@ -31,4 +31,4 @@ void MsgBox(const char* text, E_MSGBOXTYPE type);
 void ShowMessage(int textId, void (*read)());
 
 // Has a text scroll across the screen and into the chat, as the server's announcements do.
-void AddPublicNotify(const std::string& text, int times = 1);
+void AddPublicNotify(const std::string& text);

@@ -149,12 +149,6 @@ void runGuide(Text guide, Text argument)
         CGamePromptPage::DoGamePromptGuide(guide, argument);
 }
 
-void announce(const std::string& text)
-{
-    if (!text.empty())
-        AddPublicNotify(text);
-}
-
 template <void (CInterface::*Group)()>
 void onScreens()
 {
@@ -171,7 +165,7 @@ void showIdleFight(const CShape*)
 constexpr Row kNotices[] = {
     {"TNotify", call<TNotify>, {kUsualNoticeTag, "", ""}},
     {"T_TNotify2", call<TNotify2>},
-    {"AddPublicNotify", call<announce>, {""}},
+    {"AddPublicNotify", call<AddPublicNotify>, {""}},
     {"AddPromptEx", onPage<pick<Text, int, Text>(&CGamePromptPage::AddPromptNow)>},
     {"AddPromptEx", onPage<pick<int, int, int, int, Text>(&CGamePromptPage::AddPromptNow)>},
     {"DoGamePromptGuide", call<runGuide>, {""}},

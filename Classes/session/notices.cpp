@@ -5,7 +5,6 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/openers/common.h"
-#include "Classes/openers/hud.h"
 #include "Classes/session/overlays/goods_drop.h"
 #include "Classes/world/game.h"
 #include "Classes/world/scene/scene_types.h"
@@ -117,10 +116,4 @@ void TNotify2(NOTIFYTYPE type, int amount)
         const char* name = ga::language::GetStringByID(goods->cellToInt32("gold", "nameid"));
         TNoastL({ga::language::formatText(kGoodsGained, colour, name, amount)}, kUsualNoticeColour);
     }
-}
-
-void AddPublicNotify(const std::string& text, int times)
-{
-    if (!text.empty())
-        ShowPublicNotify(text, times);
 }

@@ -71,10 +71,10 @@ void HandleFreshDailyTask(const Cmd::tagFreshDailyTask& list, const RecordReader
 void HandleSysNotify(const Cmd::tagSysNotify& notice, const RecordReader& msg)
 {
     const size_t length = std::clamp<int64_t>(notice.length, 0, kLongestAnnouncement);
+    // However often the sender wants it, it goes by once.
     AddPublicNotify(notice.textId == 0
                         ? msg.text(sizeof notice, length)
-                        : fill(notice.textId, notice.arguments, notice.count, kLongestAnnouncement),
-                    static_cast<int>(notice.times));
+                        : fill(notice.textId, notice.arguments, notice.count, kLongestAnnouncement));
 }
 
 void HandleShowGameNotify(const Cmd::tagShowGameNotify& notice)

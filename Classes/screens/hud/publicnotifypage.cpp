@@ -1,8 +1,8 @@
 #include "Classes/screens/hud/publicnotifypage.h"
 
 #include "Classes/kit/clip.h"
-#include "Classes/openers/hud.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/notices.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/role_state.h"
@@ -24,8 +24,7 @@ constexpr size_t kLongestChatLine = 1023;
 
 }  // namespace
 
-// However often the sender wants it, it goes by once.
-void ShowPublicNotify(const std::string& text, int /*times*/)
+void AddPublicNotify(const std::string& text)
 {
     CallPage(&CPublicNotifyPage::AddNotify, text);
 }

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kPlayers = 30, kNpcs = 20;
+constexpr int kPlayers = 30, kNpcs = 20, kFerry = 2000;
 
 class Town : public PlayedBenchmark {
 protected:
@@ -23,7 +23,7 @@ protected:
         const std::vector<host::Neighbour> samples = std::exchange(neighbours, {});
         for (int i = 1; i < kPlayers; ++i) {
             host::Neighbour& neighbour = neighbours.emplace_back(samples[i % samples.size()]);
-            neighbour = {neighbour.role, host::kFerry, 1, 1 + 0.33f * static_cast<float>(i), -2.5f};
+            neighbour = {neighbour.role, kFerry, 1, 1 + 0.33f * static_cast<float>(i), -2.5f};
             neighbour.role.id = 5000 + i;
         }
         play(host::Track::parse("server scene 2000\narrive\nwait 500", error_));

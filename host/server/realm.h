@@ -21,10 +21,7 @@
 
 namespace host {
 
-// Scenes of the sample world.
-inline constexpr int kLanternMarket = 1000;
-inline constexpr int kFerry = 2000;
-inline constexpr int kFirstStage = 1001;
+// A scene of the sample world.
 inline constexpr int kUnionBattleScene = 1136;
 
 // A variable: so often can he still throw the dice on the board of the treasure hunt.

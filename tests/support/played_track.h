@@ -12,6 +12,9 @@
 
 class PlayedTrack : public PlayedGame {
 protected:
+    // Two towns and a stage.
+    static constexpr int kLanternMarket = 1000, kFerry = 2000, kFirstStage = 1001;
+
     explicit PlayedTrack(int width = 1136, int height = 640);
     ~PlayedTrack() override;
 

@@ -155,8 +155,8 @@ TEST_F(LinkFuzz, NothingThatComesInBreaksThePlayerOrHisScene)
     fuzz([this] {
         // Some messages end the scene, or the player.
         if (GetGameState() != E_MAINLOOP || !GetMainPlayer() || !GetMainPlayer()->GetParent() ||
-            GetCurrentSceneID() != host::kLanternMarket) {
-            GameManager::GetInstance()->SwitchScene(host::kLanternMarket, 0);
+            GetCurrentSceneID() != kLanternMarket) {
+            GameManager::GetInstance()->SwitchScene(kLanternMarket, 0);
             playUntil([] { return GetGameState() != E_WAITINGENTERSCENE; });
         }
     });

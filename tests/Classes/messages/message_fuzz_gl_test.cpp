@@ -10,7 +10,6 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/scene/scene.h"
 #include "host/server/game_link.h"
-#include "host/server/realm.h"
 #include "tests/support/fuzzed_game.h"
 
 namespace {
@@ -180,12 +179,12 @@ void MessageFuzz::fuzz(int scene)
 
 TEST_F(MessageFuzz, NothingThatTheServerSaysBreaksTheTown)
 {
-    fuzz(host::kLanternMarket);
+    fuzz(kLanternMarket);
 }
 
 TEST_F(MessageFuzz, NothingThatTheServerSaysBreaksAFight)
 {
-    fuzz(host::kFirstStage);
+    fuzz(kFirstStage);
 }
 
 }  // namespace

@@ -8,7 +8,6 @@
 
 #include "Classes/openers/interface.h"
 #include "ga/ui/manager.h"
-#include "host/server/realm.h"
 #include "platform/files.h"
 #include "tests/support/fuzzed_game.h"
 #include "tests/support/source_path.h"
@@ -48,7 +47,7 @@ void ScreenFuzz::fuzz(const std::function<void()>& prepare)
         if (frames % 1500 == 1450)
             begin();
         else if (frames % 500 == 450)
-            goTo(host::kLanternMarket);
+            goTo(kLanternMarket);
     }
     std::printf("%zu frames\n", frames);
 }

@@ -16,7 +16,6 @@
 #include "Classes/world/scene/scene.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
-#include "host/server/realm.h"
 #include "platform/log.h"
 #include "platform/settings.h"
 #include "tests/support/fuzzed_game.h"
@@ -198,7 +197,7 @@ void CallFuzz::wait()
 
 void CallFuzz::begin()
 {
-    goTo(host::kLanternMarket);
+    goTo(kLanternMarket);
     Caller::due.clear();
     giveCaller();
 }

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kFirstStage = 1001, kSecondStage = 1002;
+constexpr int kSecondStage = 1002;
 
 class FirstEvening : public PlayedTrack {
 protected:

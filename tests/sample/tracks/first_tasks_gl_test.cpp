@@ -15,7 +15,7 @@ TEST_F(PlayedTrack, AnArrowLeadsANewPlayerThroughHerFirstTasks)
     // Now she has to win a stage.
     EXPECT_EQ(player.m_tasks.main.id, 1001);
     EXPECT_EQ(player.m_tasks.main.state, taskItem::kAccepted);
-    server().forPlayers([](host::Player& player) { host::finishTaskOf(player, host::kFirstStage); });
+    server().forPlayers([](host::Player& player) { host::finishTaskOf(player, kFirstStage); });
     play("wait 300");
     EXPECT_EQ(player.m_tasks.main.state, taskItem::kFinished);
 

@@ -74,15 +74,15 @@ TEST_F(InTown, TheSceneMayChangeInTheMiddleOfItsPass)
         void AI(CMainCamera*, ga::math::Frustum*) override
         {
             GetMonsterAIScript()->call("Leave");
-            GameManager::GetInstance()->SwitchScene(host::kFerry, 0);
-            EXPECT_EQ(GetCurrentSceneID(), host::kLanternMarket);
+            GameManager::GetInstance()->SwitchScene(kFerry, 0);
+            EXPECT_EQ(GetCurrentSceneID(), kLanternMarket);
         }
     };
     auto leaver = std::make_unique<Leaver>();
     leaver->SetID(9000);
     GetCurrentScene()->AddObject(std::move(leaver));
     arrive();
-    EXPECT_EQ(GetCurrentSceneID(), host::kFerry);
+    EXPECT_EQ(GetCurrentSceneID(), kFerry);
     EXPECT_EQ(GetMainPlayer()->GetParent(), GetCurrentScene());
 }
 
@@ -90,7 +90,7 @@ TEST_F(InTown, TheSceneMayChangeInTheMiddleOfItsPass)
 TEST_F(InTown, ChangingScenesLeavesMemoryLevel)
 {
     const auto thereAndBack = [&] {
-        for (const int town : {host::kFerry, host::kLanternMarket}) {
+        for (const int town : {kFerry, kLanternMarket}) {
             EnterScene(town);
             arrive();
             ASSERT_EQ(GetCurrentSceneID(), town);
@@ -110,8 +110,8 @@ TEST_F(InTown, ChangingScenesLeavesMemoryLevel)
 
 TEST_F(InTown, NothingOfTheRoleOutlivesTheWayBackToTheLogin)
 {
-    AddPunishData(host::kFerry, 600);
-    ChangeScene(host::kFerry);
+    AddPunishData(kFerry, 600);
+    ChangeScene(kFerry);
     TimeRadioEffect(0.1f);
     EnableQTESkill(kTypeMonster, 9001);
     SetIsLibaoOpen(true);
@@ -121,7 +121,7 @@ TEST_F(InTown, NothingOfTheRoleOutlivesTheWayBackToTheLogin)
     play("until loginpage.xml\nwait 100");
     EXPECT_FALSE(GetMainPlayer());
     EXPECT_FALSE(GetCurrentScene());
-    EXPECT_EQ(GetPunishTime(host::kFerry), 0);
+    EXPECT_EQ(GetPunishTime(kFerry), 0);
     EXPECT_FALSE(GetRoleState().m_nNextSceneID);
     EXPECT_GT(ga::time::GetTimeElapse(), 30u);
     EXPECT_FALSE(IsQTEIsEnable());
@@ -143,16 +143,16 @@ TEST_F(InTown, TheNextLaunchLeadsIntoTheTownAgain)
     play("until loginpage.xml\nwait 3000\npress loginpage.xml 8000\nuntil selectrolepage.xml\nwait 1500");
     play("press selectrolepage.xml 2001");
     arrive();
-    EXPECT_EQ(GetCurrentSceneID(), host::kLanternMarket);
+    EXPECT_EQ(GetCurrentSceneID(), kLanternMarket);
     EXPECT_EQ(sent<Cmd::tagClientId>().size(), 2u) << "each launch tells which device plays";
 }
 
 TEST_F(InTown, TheServersSceneWinsOverOneThatAScriptHasWishedFor)
 {
-    ChangeScene(host::kLanternMarket);
-    GameManager::GetInstance()->SwitchScene(host::kFerry, 0);
+    ChangeScene(kLanternMarket);
+    GameManager::GetInstance()->SwitchScene(kFerry, 0);
     arrive();
-    EXPECT_EQ(GetCurrentSceneID(), host::kFerry);
+    EXPECT_EQ(GetCurrentSceneID(), kFerry);
 }
 
 }  // namespace

@@ -158,7 +158,6 @@ public:
         m_onTapBeside = std::move(action);
         m_whenBeside = when;
     }
-    bool IsBeside(POINTF point) const { return m_onTapBeside && !PtInRectF(&GetRect(), point); }
     // Controls that only mark places: they take no touches.
     void MakeInert(std::initializer_list<unsigned> ids);
     // How far a finger may drift before it no longer taps but drags what it has taken hold of, such as a

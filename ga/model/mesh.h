@@ -57,7 +57,6 @@ public:
 
     const std::string& GetName() const { return name_; }
     LOADSTATE GetLoadState() const { return state_; }
-    void SetLoadState(LOADSTATE state) { state_ = state; }
     // Levels 0 to 2, else null. Files fill level 0 only.
     const tagLevel* GetLevelOfDetail(int level) const;
     unsigned GetFaceNum() const { return static_cast<unsigned>(levels_[0].indices.size() / 3); }

@@ -113,8 +113,7 @@ public:
     bool IsImeEnable() const;
     // Whether the active edit box takes digits only.
     bool IsOnlyInputNumber() const;
-    unsigned GetCaretColor() const { return caretColor_; }
-    void SetCaretColor(unsigned colour) { caretColor_ = colour; }
+    unsigned GetCaretColor() const { return 0xFFFFFFFF; }
 
     // --- Layout editor and scripts
 
@@ -185,7 +184,6 @@ private:
     Dialog* hitTestDialog_ = nullptr;
     bool editMode_ = false;
     bool lockMode_ = false;
-    unsigned caretColor_ = 0xFFFFFFFF;
     ScriptProtocol* scripts_ = nullptr;
 
     std::array<std::unique_ptr<TypeFont>, kFonts> fonts_;

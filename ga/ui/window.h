@@ -75,7 +75,6 @@ public:
     float GetTextScale() const { return textScale_; }
     void SetTextScale(float scale) { textScale_ = scale; }
     uint32_t GetFontID() const { return fontId_; }
-    void SetFontID(uint32_t id) { fontId_ = id; }
     void SetHorAlign(unsigned align) { horAlign_ = static_cast<uint8_t>(align); }
     void SetVerAlign(unsigned align) { verAlign_ = static_cast<uint8_t>(align); }
     void SetTextAlign(unsigned hor, unsigned ver) { SetHorAlign(hor), SetVerAlign(ver); }

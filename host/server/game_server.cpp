@@ -21,8 +21,8 @@ int sooner(int one, int other)
 
 }  // namespace
 
-GameServer::GameServer(std::string loginKey, uint16_t loginPort, uint16_t gamePort)
-    : loginKey_(std::move(loginKey)), login_(loginPort), game_(gamePort)
+GameServer::GameServer(std::string loginKey, uint16_t loginPort)
+    : loginKey_(std::move(loginKey)), login_(loginPort)
 {
     addLoginAnswers();
     addGameAnswers();

@@ -47,7 +47,7 @@ public:
     using Action = std::function<void(GameLink&)>;
 
     // The login server enciphers with this key from the first byte. Port 0 picks a free one.
-    explicit GameServer(std::string loginKey, uint16_t loginPort = 0, uint16_t gamePort = 0);
+    explicit GameServer(std::string loginKey, uint16_t loginPort = 0);
     ~GameServer();
     GameServer(const GameServer&) = delete;
 

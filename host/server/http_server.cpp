@@ -69,7 +69,7 @@ HttpAnswer HttpAnswer::stalled(std::string_view body)
     return {cutHalfWay(body).bytes, true};
 }
 
-HttpServer::HttpServer(std::string folder, uint16_t port) : folder_(std::move(folder) + "/"), listener_(port)
+HttpServer::HttpServer(std::string folder) : folder_(std::move(folder) + "/")
 {
     if (listener_.port() != 0 && pipe2(quitPipe_, O_CLOEXEC) == 0)
         thread_ = std::thread([this] { run(); });

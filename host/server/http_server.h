@@ -28,8 +28,7 @@ struct HttpAnswer {
 
 class HttpServer {
 public:
-    // Port 0 picks a free one.
-    explicit HttpServer(std::string folder, uint16_t port = 0);
+    explicit HttpServer(std::string folder);
     ~HttpServer();
     HttpServer(const HttpServer&) = delete;
 

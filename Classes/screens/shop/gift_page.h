@@ -26,8 +26,6 @@ inline constexpr TextStyle kGiftTitle = {.colour = 0xFFFFF26C, .scale = 1.5f, .f
 std::string GiftOfOccupation(std::string_view pattern);
 // What he has paid so far.
 int GetTotalRecharge();
-// The page of help, if the player came from there.
-void ReturnToHelp();
 
 // Two texts side by side, each in its own style.
 void DrawPair(std::string_view first, const TextStyle& style, std::string_view second,

@@ -41,12 +41,6 @@ void draw(platform::Point base, platform::Point knob, float knobSize)
 
 }  // namespace
 
-Joystick::Directions GetKeyDirections(CPlayer& player)
-{
-    const PlayerKeys::State& keys = player.m_keys.state;
-    return {keys[0] != 0, keys[1] != 0, keys[2] != 0, keys[3] != 0};
-}
-
 void SteerMainPlayer(Joystick::Directions directions)
 {
     if (CPlayer* player = GetMainPlayer())

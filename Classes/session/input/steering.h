@@ -3,13 +3,11 @@
 
 #include "Classes/session/input/joystick.h"
 
-class CPlayer;
 class TouchInput;
 
 // The keys steer him, not the joystick.
 inline bool g_bKeyBoardMode = false;
 
-Joystick::Directions GetKeyDirections(CPlayer& player);
 void SteerMainPlayer(Joystick::Directions directions);
 // Turns him to the side that he leans to, as when the finger lets go.
 void StraightenMainPlayer();

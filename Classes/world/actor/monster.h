@@ -57,7 +57,6 @@ public:
     void SetShowNameId(unsigned text) { m_row.nameId = text; }
     unsigned GetNameColor() const { return m_row.nameColor; }
     float GetNameScale() const { return m_row.nameScale; }
-    int GetBloodBarNum() const { return m_row.bloodBars; }
     float GetPower() const { return m_row.basePower; }
     float GetLevelScale() const { return m_row.levelScale; }
     int GetFinalPower() const { return m_row.power; }
@@ -165,7 +164,6 @@ private:
         unsigned nameId = 0;
         unsigned nameColor = 0;
         float nameScale = 0;
-        int bloodBars = 20;
         float basePower = 0;
         float levelScale = 0;
         int power = 0;

@@ -55,7 +55,7 @@ constexpr std::pair<std::string_view, MonsterKind> kKinds[] = {{"TYPE_MONSTER_NP
 constexpr int kFirstRaceText = 180035;
 constexpr int kRaces = 6;
 
-// Lists of the same length that give choices their weights, and some a parameter.
+// Lists of the same length: choices and their weights, and parameters, which only enemies are chosen by.
 struct ChoiceColumns {
     const char* choices;
     const char* weights;
@@ -67,12 +67,11 @@ constexpr ChoiceColumns kChoices[] = {
     {"AI_FIRSTACTION_TYPES", "AI_FIRSTACTION_RATES", &tagAiInfo::firstActions},
     {"AI_SECONDACTION_TYPES", "AI_SECONDACTION_RATES", &tagAiInfo::secondActions},
     {"AI_BEATTACKEDACTION_TYPES", "AI_BEATTACKEDACTION_RATES", &tagAiInfo::hurtActions},
-    {"AI_ACTION_MOVE_TYPES", "AI_ACTION_MOVE_RATES", &tagAiInfo::moves, "AI_ACTION_MOVE_PARAMS",
-     &tagAiInfo::moveParams},
+    {"AI_ACTION_MOVE_TYPES", "AI_ACTION_MOVE_RATES", &tagAiInfo::moves, "AI_ACTION_MOVE_PARAMS"},
     {"AI_SECONDACTION_MOVE_TYPES", "AI_SECONDACTION_MOVE_RATES", &tagAiInfo::secondMoves,
-     "AI_SECONDACTION_MOVE_PARAMS", &tagAiInfo::secondMoveParams},
+     "AI_SECONDACTION_MOVE_PARAMS"},
     {"AI_BEATTACKEDACTION_MOVE_TYPES", "AI_BEATTACKEDACTION_MOVE_RATES", &tagAiInfo::hurtMoves,
-     "AI_BEATTACKEDACTION_MOVE_PARAMS", &tagAiInfo::hurtMoveParams},
+     "AI_BEATTACKEDACTION_MOVE_PARAMS"},
     {"AI_ACTION_ENEMYCHOOSE_TYPES", "AI_ACTION_ENEMYCHOOSE_RATES", &tagAiInfo::enemyChoices,
      "AI_ACTION_ENEMYCHOOSE_PARAMS", &tagAiInfo::enemyChoiceParams},
 };
@@ -97,7 +96,7 @@ void readChoices(const MonsterRow& row, const ChoiceColumns& columns, tagAiInfo&
     if (weights.size() != choices.size() || parameters.size() != choices.size())
         return;
     info.*columns.weightsTo = pairUp(choices, weights);
-    if (columns.parameters)
+    if (columns.parametersTo)
         info.*columns.parametersTo = pairUp(choices, parameters);
 }
 
@@ -188,7 +187,6 @@ void CMonster::readLook(const MonsterRow& row)
     m_row.nameId = row.natural("NAME");
     m_row.nameColor = row.natural("NAME_COLOR");
     m_row.nameScale = row.real("NAME_SCALE");
-    m_row.bloodBars = row.integer("NUMOFBLOODBAR");
     SetName(ga::language::GetStringByID(static_cast<int>(m_row.nameId)));
 
     m_look.angleX = row.real("XROT");
@@ -197,7 +195,6 @@ void CMonster::readLook(const MonsterRow& row)
     m_look.showDeadEffect = row.natural("SHOWDEADEFFECT") != 0;
     m_look.showOutLine = row.natural("SHOWOUTLINE") != 0;
     m_look.outLineWidth = row.real("OUTLINE_WIDTH");
-    m_look.outLineColor = row.natural("OUTLINE_COLOR");
     m_traits.hurtSounds = row.pieces("BeAttackSound");
     m_traits.deathSounds = row.pieces("DeadSound");
     SetScale(row.real("SCALE"));

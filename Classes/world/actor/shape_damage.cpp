@@ -58,7 +58,6 @@ void countHit(BattleFigures& figures, const CShape& victim, const CShape* attack
 {
     if (attacker && attacker->IsMainPlayer()) {
         figures.largestHit = std::max<uint64_t>(figures.largestHit, amount);
-        figures.damageDealt += amount;
         ++figures.hits;
     }
     if (victim.IsMainPlayer())

@@ -101,7 +101,6 @@ struct ShapeLook {
     bool showShadow = true;
     bool showOutLine = false;
     float outLineWidth = 0.05f;
-    uint32_t outLineColor = 0xFF0000FF;
     bool showDeadEffect = false;
     bool showName = true;
     bool show2DContent = true;
@@ -228,16 +227,13 @@ struct tagAiInfo {
     WeightMap runStates;         // AI_ACTION_MOVE_TYPE
     WeightMap enemyChoices;      // AI_ACTION_ENEMYCHOOSE_...
     WeightMap enemyChoiceParams;
-    WeightMap firstActions;  // AI_FIRSTACTION_...: 0 move, else attack
-    WeightMap moves;         // AI_ACTION_MOVE_TYPES
-    WeightMap moveParams;
+    WeightMap firstActions;      // AI_FIRSTACTION_...: 0 move, else attack
+    WeightMap moves;             // AI_ACTION_MOVE_TYPES
     float secondActionRate = 0;  // AI_SECONDACTIONRATE, in percent
     WeightMap secondActions;     // AI_SECONDACTION_...: 1 attack, else move
     WeightMap secondMoves;       // AI_SECONDACTION_MOVE_...
-    WeightMap secondMoveParams;
-    WeightMap hurtActions;  // AI_BEATTACKEDACTION_...: 0 move, 2 taunt, else strike back
-    WeightMap hurtMoves;    // AI_BEATTACKEDACTION_MOVE_...
-    WeightMap hurtMoveParams;
+    WeightMap hurtActions;       // AI_BEATTACKEDACTION_...: 0 move, 2 taunt, else strike back
+    WeightMap hurtMoves;         // AI_BEATTACKEDACTION_MOVE_...
 };
 
 // Who thinks for an actor, and by what. Monsters get it from their tables.

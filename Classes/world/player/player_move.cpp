@@ -88,10 +88,6 @@ void rememberFacing(PlayerKeys& keys)
         keys.facedRight = keys.lastState[kRight];
         keys.facedLeft = !keys.facedRight;
     }
-    if (keys.lastState[kUp] || keys.lastState[kDown]) {
-        keys.facedDown = keys.lastState[kDown];
-        keys.facedUp = !keys.facedDown;
-    }
 }
 
 float viewX()
@@ -233,7 +229,7 @@ void CPlayer::KeyMoveFromForOthers(char left, char right, char up, char down, fl
 void CPlayer::KeyMoveClear()
 {
     m_keys.state = m_keys.lastState = {};
-    m_keys.facedLeft = m_keys.facedRight = m_keys.facedUp = m_keys.facedDown = false;
+    m_keys.facedLeft = m_keys.facedRight = false;
     SetIsArrive(true);
     CancelAutoCommands(false);
 }

@@ -125,8 +125,6 @@ struct PlayerKeys {
     State lastState{};  // at the frame before
     bool facedLeft = false;
     bool facedRight = false;
-    bool facedUp = false;
-    bool facedDown = false;
     // What the players around were told last.
     State reportedState{};
     float reportedDir = 0;

@@ -156,7 +156,6 @@ struct BattleFigures {
     uint32_t kills = 0;
     uint32_t hits = 0;
     uint64_t largestHit = 0;
-    uint64_t damageDealt = 0;
     uint32_t criticalHits = 0;
     uint32_t recoveries = 0;  // that were bought
     uint32_t directionChanges = 0;

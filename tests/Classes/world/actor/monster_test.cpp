@@ -114,7 +114,6 @@ TEST_F(MonsterTest, IsFilledFromTheTables)
     EXPECT_THAT(ai.lowHpSkill, ElementsAre(0.2f, 0.5f, 25));
     EXPECT_THAT(ai.defaults.firstActions, ElementsAre(Pair(0, 30), Pair(1, 70)));
     EXPECT_THAT(ai.defaults.moves, IsEmpty());
-    EXPECT_THAT(ai.defaults.moveParams, IsEmpty());
     ASSERT_THAT(ai.profiles, ElementsAre(Key(2), Key(3)));
     EXPECT_EQ(ai.activeProfile, 3);
     const tagAiInfo& profile = ai.profiles.at(3);

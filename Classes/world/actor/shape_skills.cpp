@@ -165,7 +165,8 @@ bool CShape::MeetSkill(int skillId)
     const CPlayer* player = AsPlayer();
     if (!player)
         return true;
-    const SkillCost cost = SkillCost::of(m_skillInfo.consumeType, player->GetSkillLevel(skillId));
+    constexpr int kFirstKind = 0;  // whatever the skill's own is, which only using it asks for
+    const SkillCost cost = SkillCost::of(kFirstKind, player->GetSkillLevel(skillId));
     return GetHP() >= cost.hp && GetMP() >= cost.mp && GetNq() >= cost.nq;
 }
 

@@ -13,7 +13,7 @@ const Clip* g_clip = nullptr;
 
 }  // namespace
 
-Clip::Clip(const RECTF& area, int world, POINTF shift)
+Clip::Clip(const RECTF& area, POINTF shift, int world)
     : m_outer(g_clip), m_area(Seen(area)), m_world(world), m_shift(shift)
 {
     if (m_outer) {

@@ -14,10 +14,8 @@ class RenderModelToUI;
 
 class Clip {
 public:
-    static constexpr int kUsualWorld = 220;
-
-    // `world` is the render world within it. `shift` says how far what it shows has been scrolled.
-    explicit Clip(const RECTF& area, int world = kUsualWorld, POINTF shift = {});
+    // `shift` says how far what it shows has been scrolled, `world` in which render world models lie within.
+    explicit Clip(const RECTF& area, POINTF shift = {}, int world = kUsualWorld);
     ~Clip();
     Clip(const Clip&) = delete;
 
@@ -29,6 +27,8 @@ public:
     static void Render(ga::model::RenderModelToUI& model, const RECTF& rect);
 
 private:
+    static constexpr int kUsualWorld = 220;
+
     void begin() const;
 
     const Clip* const m_outer;

@@ -76,9 +76,9 @@ public:
 
     // Calls paint(cell) for each one in sight.
     template <class Paint>
-    void Draw(Paint paint, int world = Clip::kUsualWorld)
+    void Draw(Paint paint)
     {
-        const Clip clip = Show(world);
+        const Clip clip = Show();
         for (auto [index, end] = inSight(); index < end; ++index)
             paint(offer(index));
     }

@@ -44,7 +44,7 @@ ga::math::Camera cameraOf(const StageCamera& stage)
 }  // namespace
 
 ModelStage::ModelStage(const RECTF& rect, const StageCamera& camera)
-    : m_clip(rect, camera.world),
+    : m_clip(rect, {}, camera.world),
       m_camera(cameraOf(camera)),
       m_matrices(projectionOf(rect, camera), *m_camera.GetViewMatrix()),
       m_hadDepthTest(platform::gl::isDepthTestOn())

@@ -57,7 +57,7 @@ public:
     void Draw(Paint paint)
     {
         MarkAsDrawn();
-        const Clip clip(m_area, Clip::kUsualWorld, {m_slide, 0});
+        const Clip clip(m_area, {m_slide, 0});
         for (int page = std::max(m_index - (m_slide > 0), 0); page <= m_index + (m_slide < 0); ++page) {
             const float dx = m_slide + static_cast<float>(page - m_index) * m_area.Width();
             for (int slot = 0; slot < m_perPage && page * m_perPage + slot < m_count; ++slot)

@@ -112,9 +112,9 @@ public:
 
     // Calls paint(row, its cell) for each one in sight.
     template <class Paint>
-    void Draw(Paint paint, int world = Clip::kUsualWorld)
+    void Draw(Paint paint)
     {
-        KineticList::Draw([&](const ListCell& cell) { paint((*this)[cell.index], cell); }, world);
+        KineticList::Draw([&](const ListCell& cell) { paint((*this)[cell.index], cell); });
     }
 
 private:

@@ -102,11 +102,11 @@ RECTF Scroller::Advanced(const RECTF& rect, float by) const
 
 // Drawing
 
-Clip Scroller::Show(int world)
+Clip Scroller::Show()
 {
     MarkAsDrawn();
     const RECTF origin = Scrolled({});
-    return Clip(m_area, world, {origin.left, origin.top});
+    return Clip(m_area, {origin.left, origin.top});
 }
 
 void Scroller::DrawArrows(unsigned back, unsigned on, float scale)

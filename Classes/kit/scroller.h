@@ -63,7 +63,7 @@ public:
     bool IsInSight(const RECTF& place) const { return !IsEmpty(Overlap(place, m_area)); }
 
     // Draw the content while the result lives.
-    [[nodiscard]] Clip Show(int world = Clip::kUsualWorld);
+    [[nodiscard]] Clip Show();
     // Arrows amid two controls, each while there is more on its side; 0 for none.
     void DrawArrows(unsigned back, unsigned on, float scale = 0.7f);
 

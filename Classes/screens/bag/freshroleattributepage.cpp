@@ -74,7 +74,7 @@ constexpr EquipLook kPanelLook = {.frame = Framed::Always,
                                   .levelRise = 5,
                                   .levelText = {.colour = kGoldText, .scale = 0.7f}};
 
-constexpr int kFigureWorld = 28, kListWorld = 29;
+constexpr int kFigureWorld = 28;
 constexpr float kRowPitch = 53;
 constexpr int kRowsInSight = 8;
 constexpr int kHorcruxSlot = 7;
@@ -223,20 +223,18 @@ void CFreshRoleAttributePage::drawExperience(const CPlayer& player)
 
 void CFreshRoleAttributePage::drawAttributes()
 {
-    m_attributes.Draw(
-        [this](const Attribute& attribute, const ListCell& row) {
-            DrawText(attribute.labelText, Moved(row[ATTRIBUTE], 15, 0), kLabel);
-            RECTF value = row[VALUE];
-            if (m_explains) {
-                DrawText(attribute.explanationText, value, kValue.Scaled(0.8f));
-            } else {
-                value.left = Centre(value).x;
-                DrawText(attribute.value, value, kValue);
-            }
-            const RECTF line = row[SEPARATOR];
-            DrawDivider(RectAt(line.left, line.top, line.Width(), 1), 0xFF201913, 0xFF4E473D);
-        },
-        kListWorld);
+    m_attributes.Draw([this](const Attribute& attribute, const ListCell& row) {
+        DrawText(attribute.labelText, Moved(row[ATTRIBUTE], 15, 0), kLabel);
+        RECTF value = row[VALUE];
+        if (m_explains) {
+            DrawText(attribute.explanationText, value, kValue.Scaled(0.8f));
+        } else {
+            value.left = Centre(value).x;
+            DrawText(attribute.value, value, kValue);
+        }
+        const RECTF line = row[SEPARATOR];
+        DrawDivider(RectAt(line.left, line.top, line.Width(), 1), 0xFF201913, 0xFF4E473D);
+    });
 }
 
 void CFreshRoleAttributePage::drawPower(const CPlayer& player)

@@ -62,7 +62,7 @@ constexpr EquipLook kOthersLook = {.inset = 5,
                                    .star = Corner::UpperLeft,
                                    .gem = Corner::None};
 
-constexpr int kFigureWorld = 56, kListWorld = 213;
+constexpr int kFigureWorld = 56;
 constexpr float kRowPitch = 53;
 constexpr int kRowsInSight = 9;
 
@@ -187,15 +187,13 @@ void CPlayersinfoPage::drawRole()
 
 void CPlayersinfoPage::drawAttributes()
 {
-    m_attributes.Draw(
-        [](const Attribute& attribute, const ListCell& row) {
-            if (row.index % 2 == 0)
-                DrawIcon(row[STRIPE], 0, 68);
-            DrawText(attribute.labelText, Moved(row[ATTRIBUTE], 15, 0),
-                     {.colour = kBlueText, .align = Align::Left});
-            DrawText(attribute.value, row[VALUE], {.colour = 0xFFCCC3BA, .align = Align::Left});
-        },
-        kListWorld);
+    m_attributes.Draw([](const Attribute& attribute, const ListCell& row) {
+        if (row.index % 2 == 0)
+            DrawIcon(row[STRIPE], 0, 68);
+        DrawText(attribute.labelText, Moved(row[ATTRIBUTE], 15, 0),
+                 {.colour = kBlueText, .align = Align::Left});
+        DrawText(attribute.value, row[VALUE], {.colour = 0xFFCCC3BA, .align = Align::Left});
+    });
 }
 
 void CPlayersinfoPage::drawButtons()

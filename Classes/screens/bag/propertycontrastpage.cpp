@@ -61,7 +61,6 @@ constexpr unsigned kAhead = 0xFF00DF00, kBehind = 0xFFF00000, kLevelWith = 0xFFF
 constexpr TextStyle kValue = {.colour = 0xFFCCC3BA, .align = Align::Left, .level = Level::Lower};
 constexpr TextStyle kLabel = kValue.Coloured(kBlueText);
 
-constexpr int kFirstWorld = 500;
 constexpr int kHorcruxAttributes = 9;
 
 }  // namespace
@@ -213,7 +212,7 @@ void CPropertyContrastPage::DrawUnder()
     }
     DrawTitleBand(RectOf(BAND));
     DrawIcon(RectOf(TITLE_MARK), 8, 5);
-    const Clip clip = m_scroller.Show(kFirstWorld + m_view);
+    const Clip clip = m_scroller.Show();
     for (int side = 0; side < 2; ++side) {
         const int stripes = listsItems() ? 10 : 20;
         for (int row = 0; row < stripes; row += 2)

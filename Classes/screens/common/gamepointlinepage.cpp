@@ -22,7 +22,6 @@ enum ControlId {
 enum Text { kLine = 11430, kSmooth, kCrowded, kAlreadyThere };
 
 constexpr int kRowsInSight = 6;
-constexpr int kRenderWorld = 10003;
 constexpr unsigned kStateImages = 5;
 constexpr unsigned kSmoothIcon = 25;
 constexpr unsigned kCrowdedIcon = 42;
@@ -70,7 +69,7 @@ void CGamePointLinePage::choose(int line)
 
 void CGamePointLinePage::DrawOver()
 {
-    m_lines.Draw([this](const LINEINFO& line, const ListCell& cell) { drawLine(line, cell); }, kRenderWorld);
+    m_lines.Draw([this](const LINEINFO& line, const ListCell& cell) { drawLine(line, cell); });
     m_lines.DrawArrows(0, MORE);
 }
 

@@ -342,7 +342,7 @@ void CMsgBoxPage::Draw()
 
 void CMsgBoxPage::drawLongMessage()
 {
-    const Clip clip = m_scroller.Show(3);
+    const Clip clip = m_scroller.Show();
     const RECTF place = m_scroller.Scrolled(m_scroller.GetArea());
     m_message->Render(place.left, place.bottom);
 }

@@ -35,7 +35,6 @@ constexpr Dress kDress[] = {
 };
 
 constexpr RowLook kGoodsRow = {.flow = Flow::Centred, .cell = {.count = CountStyle::None}};
-constexpr int kListWorld = 212;
 constexpr int kSpriteShop = 3;
 constexpr int kBestQuality = 4;
 
@@ -132,7 +131,7 @@ void CNotifyOutputPage::DrawOver()
         DrawIcon(row[GO_MARK], 8, 10, kWhite, !source.isOpen);
         DrawText(source.placeText, row.rect, {.colour = 0xFFFFFEF0, .scale = 1.2f, .hasTags = true});
     };
-    m_sources.Draw(drawRow, kListWorld);
+    m_sources.Draw(drawRow);
 }
 
 // Icons and names keep within the left edge of the frame. Only a single name is drawn.

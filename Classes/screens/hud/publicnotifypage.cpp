@@ -19,7 +19,6 @@ enum Id { STRIP = 1000 };
 constexpr TextStyle kNotice = {.align = Align::Left, .hasTags = true};
 constexpr float kCrossingMs = 10000;
 constexpr float kGap = 100;
-constexpr int kClipWorld = 81;
 constexpr size_t kLongestChatLine = 1023;
 
 }  // namespace
@@ -47,7 +46,7 @@ void CPublicNotifyPage::RenderNotify()
     const RECTF& area = RectOf(STRIP);
     const float step = area.Width() / kCrossingMs * static_cast<float>(ga::time::GetTimeElapse());
 
-    const Clip clip(area, kClipWorld);
+    const Clip clip(area);
     float free = 0;  // where the next one may begin
     for (auto notice = m_notices.begin(); notice != m_notices.end() && (free <= 0 || notice->x >= free);) {
         if (notice->x + notice->width < 0) {

@@ -268,7 +268,7 @@ void CNewShouChongPage::drawSprites()
 {
     const RECTF& rect = RectOf(PREVIEW);
     if (CSpirit* sprite = m_sprites[m_preview.IsWorn()].get()) {
-        const Clip clip(rect, 82);
+        const Clip clip(rect, {}, 82);
         const float angle = m_preview.IsWorn() ? m_preview.GetYaw() * 0.017453292f : sprite->m_rotAngle;
         sprite->DisplayForWindows(rect, 0, 1, 0, 0.5f, angle, "s000", false, !m_preview.IsWorn());
     }

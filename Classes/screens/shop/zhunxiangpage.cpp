@@ -90,7 +90,7 @@ void CZhunXiangPage::DrawUnder()
     DrawBackdrop();
     if (!m_sprite)
         return;
-    const Clip clip(RectOf(PREVIEW), 82);
+    const Clip clip(RectOf(PREVIEW), {}, 82);
     m_sprite->DisplayForWindows(RectOf(PREVIEW), 0, 1, 0, 0.5f, m_sprite->m_rotAngle, "s000", false, true);
 }
 

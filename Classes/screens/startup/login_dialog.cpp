@@ -246,7 +246,7 @@ void LoginDialog::drawClouds(const RECTF& area)
     m_cloudOffset =
         std::fmod(m_cloudOffset + static_cast<float>(ga::time::GetTimeElapse()) * kCloudSpeed, step);
 
-    const Clip clip(area, 3);
+    const Clip clip(area);
     for (const float x : {-m_cloudOffset, step - m_cloudOffset})
         DrawIcon(RectAt(area.left + x, area.top, width, area.Height()), kCloudImages, kCloudIcon);
 }

@@ -323,7 +323,7 @@ void CLuckyDrawPage::DrawOver()
 
 void CLuckyDrawPage::drawCard(Card& card)
 {
-    const Clip clip(RectOf(of(card.kind, WINDOW)), 10009 + static_cast<int>(card.kind));
+    const Clip clip(RectOf(of(card.kind, WINDOW)));
     drawHeader(card, card.offset);
     drawHeader(card, card.offset - RectOf(of(card.kind, FRAME)).Height());
     if (card.face != Face::Back)

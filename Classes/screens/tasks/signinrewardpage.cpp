@@ -188,7 +188,7 @@ void CSignInRewardPage::DrawOver()
     DrawText(m_isSigned ? kIsTaken : kTake, RectOf(TAKE),
              {.colour = 0xFFFFFEF0, .scale = m_isSigned ? 1.1f : 1.2f});
 
-    m_list.Draw([this](const Day& day, const ListCell& cell) { drawDay(day, cell); }, 1);
+    m_list.Draw([this](const Day& day, const ListCell& cell) { drawDay(day, cell); });
     m_list.DrawArrows(BACK, ON);
     if (m_list.CanGoBack())
         Touchable(

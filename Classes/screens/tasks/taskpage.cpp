@@ -228,7 +228,7 @@ RECTF CTaskPage::finishButtonOf(const RECTF& row)
 
 void CTaskPage::DrawOver()
 {
-    m_list.Draw([this](const Row& row, const ListCell& cell) { drawRow(row, cell.rect); }, 70);
+    m_list.Draw([this](const Row& row, const ListCell& cell) { drawRow(row, cell.rect); });
     for (const unsigned id : {TOP, AREA}) {
         if (auto& control = Get<ga::ui::Control>(id); control.IsVisible())
             control.Render();

@@ -243,8 +243,7 @@ void PotionButton::drawButton(bool isHeld) const
     if (!m_coolsSince)
         return;
     const float left = 1 - Ratio(GetCurTime() - *m_coolsSince, kCooldown);
-    const Clip cover({face.left, face.right, face.bottom - std::trunc(face.Height() * left), face.bottom},
-                     100);
+    const Clip cover({face.left, face.right, face.bottom - std::trunc(face.Height() * left), face.bottom});
     DrawIcon(face, kImages, kIcon, kWhite, true);
 }
 

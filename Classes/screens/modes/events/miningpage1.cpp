@@ -199,7 +199,7 @@ void CMiningPage1::drawFinds()
     const RECTF& area = RectOf(FINDS);
     const float height = TextHeight();
     const auto count = static_cast<float>(m_finds.size());
-    const Clip clip(area, 44);
+    const Clip clip(area);
     float y =
         count < std::floor(area.Height() / height) ? area.bottom - height : area.top + (count - 1) * height;
     for (const RewardInfo& find : m_finds) {

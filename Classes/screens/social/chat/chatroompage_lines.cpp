@@ -20,7 +20,6 @@ constexpr float kUpperMargin = 6;   // above the first row
 constexpr float kLowerMargin = 14;  // below the last one
 constexpr float kTextInRow = 10;    // from its lower edge
 constexpr int kRowsThatRepeat = 1 << 12;
-constexpr int kRenderWorld = 6;
 
 constexpr ButtonLook kBadge = {.icon = 109, .grow = 2.5f, .text = {.colour = 0xFFEAB98C, .scale = 0.8f}};
 constexpr ButtonLook kSpentBadge = {.icon = 111, .grow = 0, .text = {.colour = 0xFF848484, .scale = 0.8f}};
@@ -87,10 +86,9 @@ RECTF CChatRoomPage::rowOf(int row) const
 
 void CChatRoomPage::RenderChatContent()
 {
-    const Clip window = m_list.Show(kRenderWorld);
+    const Clip window = m_list.Show();
     // A line stays the same to the finger when older ones go.
-    const Clip clip(m_list.GetArea(), kRenderWorld,
-                    {0, static_cast<float>(m_rowsGone % kRowsThatRepeat) * pitch()});
+    const Clip clip(m_list.GetArea(), {0, static_cast<float>(m_rowsGone % kRowsThatRepeat) * pitch()});
     int row = 0;
     for (const ChatHistory::Line& line : m_history.Get(m_tab).lines) {
         const RECTF first = rowOf(row);

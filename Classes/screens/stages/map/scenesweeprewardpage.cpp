@@ -304,7 +304,7 @@ void CSceneSweepRewardPage::Update()
 
 void CSceneSweepRewardPage::DrawUnder()
 {
-    const Clip clip = m_scroller.Show(205);
+    const Clip clip = m_scroller.Show();
     const RECTF& first = RectOf(BLOCK);
     for (size_t i = 0; i < m_begun; ++i) {
         const Block& block = m_blocks[i];

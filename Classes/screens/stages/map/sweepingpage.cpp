@@ -194,13 +194,11 @@ void CSweepingPage::DrawOver()
     constexpr float kMargin = 20, kGap = 2;
     if (m_hasOption)
         DrawIcon(RectOf(CHECK_MARK), 0, 60);
-    m_news.Draw(
-        [&](const std::vector<std::string>& lines, const ListCell& news) {
-            float y = news.rect.bottom - kMargin;
-            for (const std::string& line : lines) {
-                DrawText(line, news.rect.left + kMargin, y, kLine);
-                y -= TextHeight(kLine) + kGap;
-            }
-        },
-        69);
+    m_news.Draw([&](const std::vector<std::string>& lines, const ListCell& news) {
+        float y = news.rect.bottom - kMargin;
+        for (const std::string& line : lines) {
+            DrawText(line, news.rect.left + kMargin, y, kLine);
+            y -= TextHeight(kLine) + kGap;
+        }
+    });
 }

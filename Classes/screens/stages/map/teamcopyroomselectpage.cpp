@@ -123,7 +123,7 @@ void CTeamCopyroomSelectPage::enter(const TeamRoom& room)
 
 void CTeamCopyroomSelectPage::DrawUnder()
 {
-    m_cards.Draw([this](const TeamRoom& room, const ListCell& card) { drawCard(room, card); }, 71);
+    m_cards.Draw([this](const TeamRoom& room, const ListCell& card) { drawCard(room, card); });
     m_cards.DrawArrows(BACK_ARROW, ON_ARROW, 1);
 }
 

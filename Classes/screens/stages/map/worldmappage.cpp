@@ -176,9 +176,8 @@ void CWorldMapPage::DrawOver()
 
 void CWorldMapPage::drawWorld()
 {
-    constexpr int kWorld = 78;
-    const Clip across = m_across.Show(kWorld);
-    const Clip up = m_up.Show(kWorld);
+    const Clip across = m_across.Show();
+    const Clip up = m_up.Show();
     // Every tap is heard.
     Touchable(
         RectOf(VIEW), [] {}, Fires::OnTap, kButtonSound);

@@ -17,14 +17,11 @@
 #include "Classes/screens/social/unions/unionbattlepage.h"
 #include "Classes/screens/tasks/taskpage.h"
 #include "Classes/screens/wings/winginfo.h"
-#include "Classes/session/input/steering.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/social/union_rules.h"
-#include "Classes/world/scene/scene.h"
 #include "Classes/world/send_request.h"
-#include "ga/graphics/graphics.h"
 #include "ga/time/time.h"
 
 using ga::ui::Manager;
@@ -115,7 +112,6 @@ void CMainBarPage::OnShown()
 void CMainBarPage::OnHidden()
 {
     m_pressed.reset();
-    m_nJoystickTouchID = -1;
 }
 
 void CMainBarPage::leaveMainLoop()
@@ -407,19 +403,6 @@ void CMainBarPage::CheckTouchTeamBtn(POINTF point)
 
 // Touches and keys
 
-// A monster is no ground, unless it stands near the joystick.
-bool CMainBarPage::isOpenGround(POINTF point)
-{
-    constexpr float kJoystickReach = 150;
-    const int height = ga::graphics::GetDesignHeight();
-    const CScene* scene = GetCurrentScene();
-    if (point.x > 0.75f * static_cast<float>(ga::graphics::GetDesignWidth()) ||
-        point.y > static_cast<float>(height - height / 6) || !scene || Manager::GetInstance()->HitTest(point))
-        return false;
-    const float dx = point.x - RectOf(JOYSTICK).left, dy = point.y - RectOf(JOYSTICK).top;
-    return dx * dx + dy * dy < kJoystickReach * kJoystickReach || !scene->PtInMonster(point.x, point.y);
-}
-
 bool CMainBarPage::TouchBegan(const platform::Touch& touch)
 {
     if (!m_bCanOperate)
@@ -428,23 +411,12 @@ bool CMainBarPage::TouchBegan(const platform::Touch& touch)
     if (Manager::GetInstance()->IsEditMode() || PathAStar::IsEditMode())
         return false;
     m_pressed = touch;
-    if (m_nJoystickTouchID == -1 && isOpenGround(touch.current))
-        m_nJoystickTouchID = touch.id;
     return taken;
-}
-
-void CMainBarPage::endTouch(const platform::Touch& touch)
-{
-    if (touch.id == m_nJoystickTouchID) {
-        m_nJoystickTouchID = -1;
-        SteerMainPlayer({});
-    }
-    m_pressed.reset();
 }
 
 bool CMainBarPage::TouchEnded(const platform::Touch& touch)
 {
-    endTouch(touch);
+    m_pressed.reset();
     if (m_bCanOperate)
         return Page::TouchEnded(touch);
     LetGo();
@@ -453,7 +425,7 @@ bool CMainBarPage::TouchEnded(const platform::Touch& touch)
 
 bool CMainBarPage::TouchCancelled(const platform::Touch& touch)
 {
-    endTouch(touch);
+    m_pressed.reset();
     return Page::TouchCancelled(touch);
 }
 

@@ -103,7 +103,6 @@ private:
         EXPAND = 6000,
         FIRST_OF_ROW = 7000,
         FIRST_OF_COLUMN = 8000,
-        JOYSTICK = 8005,
         INVITE = 10000,
     };
     static constexpr float kPressGrowth = 10;
@@ -137,8 +136,6 @@ private:
     void drawIcons(int first, int end);
     void drawExpandButton();
     void leaveMainLoop();
-    bool isOpenGround(POINTF point);
-    void endTouch(const platform::Touch& touch);
 
     void CheckTanHao();
     bool hasDot(int function) const;
@@ -158,7 +155,6 @@ private:
     int m_nNotShowIndex = -1;
     bool m_bCanOperate = true;
     std::optional<platform::Touch> m_pressed;  // the last finger, while it is down
-    int m_nJoystickTouchID = -1;
     unsigned m_dwShowTime = 0;
 
     SeqAnim m_animExpandPulse{20};

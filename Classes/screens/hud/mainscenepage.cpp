@@ -11,7 +11,6 @@
 #include "Classes/screens/hud/fight/signs.h"
 #include "Classes/screens/hud/fight/skill_buttons.h"
 #include "Classes/screens/hud/fight/story_talk.h"
-#include "Classes/session/input/steering.h"
 #include "Classes/world/ai/path_astar.h"
 #include "Classes/world/combat/qte.h"
 #include "Classes/world/combat/skill.h"
@@ -161,21 +160,20 @@ void CMainScenePage::Draw()
 {
     const CPlayer& player = Me();
     Pieces& pieces = *m_pieces;
-    const bool showsHeld = !m_fingers.ground;
     pieces.goods.Draw(RectOf(GOT_GOODS));
     pieces.talk.Draw();
     if (StoryTalk::FillsPage())
         return;
     if (!IsTalking()) {
         pieces.arena.Draw(player);
-        pieces.potion.Draw(player, showsHeld && m_fingers.potion);
+        pieces.potion.Draw(player, m_fingers.potion.has_value());
         pieces.charge.Draw(RectOf(CHARGE_BAR));
         Page::Draw();
         pieces.charge.DrawSparks(RectOf(CHARGE_BAR));
         pieces.skills.Draw(player);
         DrawMonsterArrows(player);
     }
-    pieces.autoFight.Draw(showsHeld && m_fingers.autoFight);
+    pieces.autoFight.Draw(m_fingers.autoFight.has_value());
     RenderGoGoGo(Get<Control>(GO_ARROW));
     if (!IsTalking() && pieces.skills.GetLayout() == SkillButtons::Layout::Normal)
         pieces.newSkill.RenderOpenNewSkillAnim(*this);
@@ -204,14 +202,6 @@ bool CMainScenePage::TouchBegan(const platform::Touch& touch)
         m_fingers.potion = touch.id;
     else if (m_pieces->autoFight.Covers(point))
         m_fingers.autoFight = touch.id;
-    if (m_fingers.ground)
-        return taken;
-
-    const RECTF screen = ScreenRect();
-    if (point.x > 0.75f * screen.right || point.y > screen.bottom - std::trunc(screen.bottom / 6))
-        return true;
-    if (!Manager::GetInstance()->HitTest(point))
-        m_fingers.ground = touch.id;
     return taken;
 }
 
@@ -219,8 +209,6 @@ bool CMainScenePage::TouchEnded(const platform::Touch& touch)
 {
     const bool taken = Page::TouchEnded(touch);
     const bool isPotion = m_fingers.potion == touch.id && m_pieces->potion.Covers(touch.current);
-    if (m_fingers.ground == touch.id)
-        SteerMainPlayer({});
     forget(touch);
     if (isPotion)
         TouchAddHPBt(true);
@@ -235,7 +223,7 @@ bool CMainScenePage::TouchCancelled(const platform::Touch& touch)
 
 void CMainScenePage::forget(const platform::Touch& touch)
 {
-    for (std::optional<int>* finger : {&m_fingers.ground, &m_fingers.potion, &m_fingers.autoFight}) {
+    for (std::optional<int>* finger : {&m_fingers.potion, &m_fingers.autoFight}) {
         if (*finger == touch.id)
             finger->reset();
     }

@@ -105,7 +105,7 @@ private:
     struct Pieces;
     // The ids of those that began there.
     struct Fingers {
-        std::optional<int> ground, potion, autoFight;
+        std::optional<int> potion, autoFight;
     };
 
     void Build() override;

@@ -4,6 +4,7 @@
 
 #include "Classes/data/road_map.h"
 #include "Classes/kit/page_art.h"
+#include "Classes/world/actor/overlay/overlay_paint.h"
 #include "Classes/world/debug_switches.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -26,32 +27,10 @@ namespace {
 
 constexpr unsigned kBlindness = 82;
 
-void drawBubble(Point foot, const char* text)
-{
-    constexpr float kScale = 1.2f;
-    ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
-    if (!font || !*text)
-        return;
-    const float width = static_cast<float>(font->GetRichTextWidth(text)) * kScale + 80;
-    const float left = foot.x - width / 2;
-    DrawPanel({left, left + width, foot.y, foot.y + font->GetFontSize() * kScale + 40}, "StaticNormal7");
-    font->BeginRenderText();
-    font->RenderTextEx(left + 40, foot.y + 20, text, kWhite, kScale);
-    font->EndRenderText();
-}
-
 void drawArrow(const SceneArrow& arrow)
 {
-    constexpr int kIcon = 77;
-    float width = 0;
-    float height = 0;
-    GetIconSize(width, height, 0, kIcon);
     const Point target = GetGameView().Coordinate3DTo2D({arrow.x, arrow.y, arrow.z});
-    const float bob = ga::time::GetCurTime() % 800 < 400 ? -8 : 0;
-    const Point tip{target.x + 0.5f, target.y + 101 + bob};
-
-    DrawIcon(POINTF{tip.x - width / 2, tip.y}, 0, kIcon, {});
-    drawBubble({tip.x, tip.y + height}, ga::language::GetStringByID(arrow.textId));
+    overlay::DrawPointer({target.x + 0.5f, target.y + 93}, ga::language::GetStringByID(arrow.textId), kWhite);
 }
 
 void drawSpotlight(CPlayer& player)

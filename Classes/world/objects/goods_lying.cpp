@@ -158,5 +158,5 @@ void CGoods::Display2DContent()
     const POINTF pen{anchor.x - (nameWidth + font->GetWidthFromString(grade)) / 2, anchor.y + room / 2};
     overlay::DrawText(*font, pen, GetName(), colour);
     overlay::DrawText(*font, {pen.x + nameWidth, pen.y}, grade, colour);
-    overlay::DrawPickUpHint(*font, {anchor.x, anchor.y + font->GetFontSize() + room}, GetOrigName());
+    overlay::DrawPickUpHint({anchor.x, anchor.y + font->GetFontSize() + room}, GetOrigName());
 }

@@ -9,6 +9,7 @@
 #include "Classes/kit/page.h"
 #include "Classes/net/records/combat.h"
 #include "Classes/openers/notices.h"
+#include "Classes/world/actor/overlay/overlay_paint.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
@@ -301,19 +302,7 @@ void PotionButton::drawRisingText()
 
 void PotionButton::RenderBuyHpGuide(int textId) const
 {
-    constexpr unsigned kPointer = 77;
     const RECTF& button = m_button.GetRect();
-    const RECTF size = IconIn(button, 0, kPointer);
-    const float x = Centre(button).x - 10;
-    const float y = button.bottom - 20 + (Blinks(400) ? -8.f : 0.f);
-    DrawIcon(RectAt(x - size.Height() / 2, y, size.Width(), size.Height()), 0, kPointer);
-
-    const std::string_view text = GetStringByID(textId);
-    if (text.empty())
-        return;
-    constexpr TextStyle kHint{.colour = kPriceColour, .scale = 1.2f, .hasTags = true};
-    const float width = TextWidth(text, kHint) + 80;
-    const RECTF box = RectAt(x - width / 2, y + size.Width(), width, TextHeight(kHint) + 20);
-    DrawPanel(box, "StaticNormal7");
-    DrawText(text, box.left + 40, box.top + 10, kHint);
+    overlay::DrawPointer({Centre(button).x - 10, button.bottom - 28}, GetStringByID(textId), kPriceColour,
+                         10);
 }

@@ -54,7 +54,7 @@ void NamePlate::DisplayNames(CShape& shape, PlateCache& cache)
         return;
     if (const CMonster* monster = shape.AsMonster()) {
         monster->IsMine() ? DisplayMonster_MineName(*monster) : DisplayMonster_Name(*monster);
-        overlay::DrawPickUpHint(*m_font, m_pen, monster->GetOrigname());
+        overlay::DrawPickUpHint(m_pen, monster->GetOrigname());
         drawTalkOffer(*monster);
     } else if (const CPlayer* player = shape.AsPlayer()) {
         DisplayPlayerName(*player, cache);

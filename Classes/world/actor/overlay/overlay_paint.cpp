@@ -44,30 +44,33 @@ void Icon::draw(POINTF corner, POINTF size) const
     ga::ui::DrawIcon({corner.x, corner.x + size.x, corner.y, corner.y + size.y}, set, number, {});
 }
 
-void DrawPickUpHint(ga::ui::TypeFont& font, POINTF foot, const char* origname)
+void DrawPointer(POINTF foot, std::string_view text, unsigned colour, float margin)
 {
     constexpr Icon kArrow{0, 77};
-    constexpr float kTextScale = 1.2f;
-    constexpr POINTF kMargin{40, 20};
-    const std::optional<int> textId = GetWorldUi().GetPickUpHint(origname);
-    if (!textId)
-        return;
+    constexpr float kScale = 1.2f, kSideMargin = 40;
     const POINTF arrow = kArrow.size();
-    const float y = foot.y + (ga::time::GetCurTime() % 800 < 400 ? 8.0f : 0.0f);
-    kArrow.draw({foot.x - arrow.x / 2, y}, arrow);
+    if (ga::time::GetCurTime() % 800 >= 400)
+        foot.y += 8;
+    ga::ui::DrawIcon(POINTF{foot.x - arrow.x / 2, foot.y}, kArrow.set, kArrow.number, {});
 
-    const std::string_view text = ga::language::GetStringByID(*textId);
-    if (text.empty())
+    ga::ui::TypeFont* font = Font();
+    if (!font || text.empty())
         return;
-    const float halfWidth = static_cast<float>(font.GetRichTextWidth(text)) * kTextScale / 2 + kMargin.x;
-    const float height = font.GetFontSize() * kTextScale + 2 * kMargin.y;
-    const RECTF frame{foot.x - halfWidth, foot.x + halfWidth, y + arrow.y, y + arrow.y + height};
+    const float width = static_cast<float>(font->GetRichTextWidth(text)) * kScale + 2 * kSideMargin;
+    const float left = foot.x - width / 2, low = foot.y + arrow.y;
     ga::ui::Static::DrawImageBegin(0);
-    ga::ui::Static::DrawImage(frame, "StaticNormal7");
+    ga::ui::Static::DrawImage({left, left + width, low, low + font->GetFontSize() * kScale + 2 * margin},
+                              "StaticNormal7");
     ga::ui::Static::DrawImageEnd();
-    font.BeginRenderText();
-    font.RenderTextEx(frame.left + kMargin.x, frame.top + kMargin.y, text, 0xFF00CCFF, kTextScale);
-    font.EndRenderText();
+    font->BeginRenderText();
+    font->RenderTextEx(left + kSideMargin, low + margin, text, colour, kScale);
+    font->EndRenderText();
+}
+
+void DrawPickUpHint(POINTF foot, const char* origname)
+{
+    if (const std::optional<int> textId = GetWorldUi().GetPickUpHint(origname))
+        DrawPointer(foot, ga::language::GetStringByID(*textId), 0xFF00CCFF);
 }
 
 }  // namespace overlay

@@ -31,7 +31,9 @@ struct Icon {
     void draw(POINTF corner, POINTF size) const;
 };
 
-// A bobbing arrow and its text, while a guide points at goods or an NPC of that name.
-void DrawPickUpHint(ga::ui::TypeFont& font, POINTF foot, const char* origname);
+// An arrow that bobs up from a place, and above it a text in a bubble unless that is empty.
+void DrawPointer(POINTF foot, std::string_view text, unsigned colour, float margin = 20);
+// The same while a guide points at goods or an NPC of that name.
+void DrawPickUpHint(POINTF foot, const char* origname);
 
 }  // namespace overlay

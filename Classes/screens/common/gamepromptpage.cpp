@@ -9,19 +9,14 @@
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/shared_scripts.h"
-#include "ga/graphics/graphics.h"
-#include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
 #include "ga/time/time.h"
-
-using ga::ui::Manager;
 
 namespace {
 
 enum ControlId { ICON = 1000, TEXT = 2000, SECOND_TEXT = 2001 };
 
 constexpr unsigned kDimmed = 0xA0000000;
-constexpr unsigned kPointerAnimation = 12;
 constexpr float kBurstMargin = 88;     // around the icon
 constexpr unsigned kPointerIcon = 56;  // of set 0
 constexpr unsigned kPulse = 500;       // ms at each size
@@ -108,7 +103,7 @@ void CGamePromptPage::show(Queue queue)
     m_card = std::move(card);
     m_cardQueue = queue;
     m_clicked = false;
-    m_pointer = {.index = kPointerAnimation};
+    m_pointer.Restart();
     Open();
 }
 
@@ -169,9 +164,7 @@ void CGamePromptPage::Draw()
         ShowWindow(false);
         return;
     }
-    const float width = static_cast<float>(ga::graphics::GetDesignWidth());
-    const float height = static_cast<float>(ga::graphics::GetDesignHeight());
-    ga::graphics::RenderSolidQuad(0, 0, width, height, kDimmed);
+    DrawShade(kDimmed);
     Page::Draw();
     DrawIcon(RectOf(ICON), m_card->imageSet, m_card->icon);
     if (m_cardQueue != MESSAGES)
@@ -181,15 +174,12 @@ void CGamePromptPage::Draw()
 void CGamePromptPage::drawPointer()
 {
     const RECTF& area = RectOf(ICON);
-    const POINTF middle = {area.left + area.Width() / 2, area.top + area.Height() / 2};
-    if (m_pointer.loops == 0) {
-        m_pointer.elapsed += ga::time::GetTimeElapse();
-        Manager::GetInstance()->DrawSequenceAnim(area.left - kBurstMargin, area.top - kBurstMargin, m_pointer,
-                                                 kWhite, 2);
+    if (!m_pointer.HasPlayed()) {
+        m_pointer.Draw(area.left - kBurstMargin, area.top - kBurstMargin, 2);
         m_pulseStart = ga::time::GetCurTime();
         return;
     }
     const bool isLarge = (ga::time::GetCurTime() - m_pulseStart) / kPulse % 2;
-    DrawIcon(POINTF{middle.x, middle.y - IconIn({}, 0, kPointerIcon).Height() / 2}, 0, kPointerIcon, {},
+    DrawIcon(POINTF{Centre(area).x, IconIn(area, 0, kPointerIcon).top}, 0, kPointerIcon, {},
              isLarge ? kPulseScale : 1);
 }

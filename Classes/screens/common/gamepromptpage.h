@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
-#include "ga/ui/manager.h"
 
 class CGamePromptPage : public Page {
 public:
@@ -63,6 +63,6 @@ private:
     std::optional<Card> m_card;
     Queue m_cardQueue = FEATURES;
     bool m_clicked = false;
-    ga::ui::Manager::tagSequecenAnim m_pointer;
+    SeqAnim m_pointer{12};
     unsigned m_pulseStart = 0;
 };

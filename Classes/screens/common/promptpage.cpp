@@ -40,16 +40,6 @@ constexpr float kGainScale = 1.3f;
 constexpr float kGainRise = 0.01f;  // a frame, in the world
 constexpr int kGainFade = 2;        // a frame
 
-constexpr unsigned withAlpha(int alpha, unsigned colour)
-{
-    return static_cast<unsigned>(alpha) << 24 | colour;
-}
-
-float middleOf(const RECTF& rect)
-{
-    return (rect.top + rect.bottom) / 2;
-}
-
 // How much of the opening or closing the current frame does.
 float step()
 {
@@ -78,7 +68,7 @@ void CPromptPage::Addprompt(const std::string& text)
         return;
     Notice notice = {text, cut(text), *m_area, 0, kLetterHeight};
     if (m_notices.empty()) {
-        notice.banner.top = notice.banner.bottom = middleOf(*m_area);
+        notice.banner.top = notice.banner.bottom = Centre(*m_area).y;
         notice.alpha = 255;
         notice.scale = 0;
     }
@@ -167,11 +157,11 @@ void CPromptPage::draw(const Notice& notice) const
     ga::ui::DrawIcon({x - kBannerMargin, x + width + kBannerMargin, banner.top, banner.bottom}, kBannerImages,
                      0, {});
 
-    const float y = middleOf(banner) - font->GetFontSize() * notice.scale / 2;
+    const float y = Centre(banner).y - font->GetFontSize() * notice.scale / 2;
     font->BeginRenderText();
     for (const Piece& piece : notice.pieces) {
         const float margin = widthOf(piece) * (kPieceWidth - kLetterWidth) / 2;
-        font->RenderTextShadowEx(x + margin, y, piece.text, withAlpha(notice.alpha, piece.colour), kOutline,
+        font->RenderTextShadowEx(x + margin, y, piece.text, WithAlpha(piece.colour, notice.alpha), kOutline,
                                  1, kLetterWidth, notice.scale);
         x += widthOf(piece) * kPieceWidth;
     }
@@ -210,7 +200,7 @@ void CPromptPage::fold(Notice& notice)
     notice.banner.bottom -= shrunk;
     notice.scale = std::max(notice.scale - kLetterHeight * step(), 0.0f);
     notice.alpha = std::max(notice.alpha - kFade, kFaded);
-    if (notice.banner.bottom > middleOf(*m_area))
+    if (notice.banner.bottom > Centre(*m_area).y)
         return;
     m_notices.pop_front();
     m_phase = Phase::Opening;
@@ -247,14 +237,12 @@ void CPromptPage::raise(Gain& gain) const
 {
     gain.position.y += kGainRise;
     const POINTF point = GameManager::GetInstance()->m_pView->Coordinate3DTo2D(gain.position);
-    if (ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0)) {
-        font->BeginRenderText();
-        font->RenderText(point.x, point.y + 26, ga::language::formatText("+%d", gain.amount),
-                         withAlpha(gain.alpha, 0xFFFF00), withAlpha(gain.alpha, 0), 1, kGainScale);
-        font->EndRenderText();
-    }
+    DrawText(ga::language::formatText("+%d", gain.amount), point.x, point.y + 26,
+             {.colour = WithAlpha(0xFFFF00, gain.alpha),
+              .scale = kGainScale,
+              .outline = WithAlpha(kBlack, gain.alpha)});
     if (gain.icon >= 0)
-        ga::ui::DrawIcon({point.x - 40, point.x - 5, point.y + 20, point.y + 55}, gain.imageSet, gain.icon,
-                         {.colour = withAlpha(gain.alpha, 0xFFFFFF)});
+        DrawIcon(RectAt(point.x - 40, point.y + 20, 35, 35), gain.imageSet, gain.icon,
+                 {.colour = WithAlpha(kWhite, gain.alpha)});
     gain.alpha = std::max(gain.alpha - kGainFade, 0);
 }

@@ -4,6 +4,7 @@
 
 #include "Classes/data/road_map.h"
 #include "Classes/kit/page_art.h"
+#include "Classes/session/guide/guide_arrow.h"
 #include "Classes/world/actor/overlay/overlay_paint.h"
 #include "Classes/world/debug_switches.h"
 #include "Classes/world/game.h"
@@ -11,16 +12,10 @@
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/view/view.h"
-#include "ga/graphics/graphics.h"
 #include "ga/graphics/primitives.h"
-#include "ga/graphics/quad.h"
 #include "ga/language/language.h"
-#include "ga/time/time.h"
-#include "ga/ui/manager.h"
-#include "ga/ui/type_font.h"
 #include "platform/gl/state.h"
 
-using ga::graphics::RenderSolidQuad;
 using platform::Point;
 
 namespace {
@@ -40,16 +35,9 @@ void drawSpotlight(CPlayer& player)
     const Point first = view.Coordinate3DTo2D({shape.left, shape.top + 1, 0});
     const float width = view.Coordinate3DTo2D({shape.right, shape.top, 0}).x - first.x;
     const float side = 5 * width;
-    const float left = first.x + (width - side) / 2;
-    const float low = first.y - side / 2;
-    const auto screenWidth = static_cast<float>(ga::graphics::GetDesignWidth());
-    const auto screenHeight = static_cast<float>(ga::graphics::GetDesignHeight());
-
-    ga::graphics::RenderTexture(left, low, side, side, kWhite, view.spotlight());
-    RenderSolidQuad(0, 0, left, screenHeight, kBlack);
-    RenderSolidQuad(left + side, 0, screenWidth - left - side, screenHeight, kBlack);
-    RenderSolidQuad(left, low + side, side, screenHeight - low - side, kBlack);
-    RenderSolidQuad(left, 0, side, low, kBlack);
+    const RECTF light = RectAt(first.x + (width - side) / 2, first.y - side / 2, side, side);
+    DrawPicture(light, view.spotlight());
+    DrawShadeAround(light, kBlack);
 }
 
 // The board has five rows of slanted cells.
@@ -78,11 +66,7 @@ void drawGridLines(const tagRoadMap& board)
 
 void drawCellNumbers(const tagRoadMap& board)
 {
-    ga::ui::TypeFont* font = ga::ui::Manager::GetInstance()->GetTypeFont(0);
-    if (!font)
-        return;
     const Render2D flat;
-    font->BeginRenderText();
     for (int cell = 0; cell < 64 * kRows; ++cell) {
         const auto column = static_cast<float>(cell / kRows);
         const auto row = static_cast<float>(cell % kRows);
@@ -90,9 +74,8 @@ void drawCellNumbers(const tagRoadMap& board)
             GetGameView().Coordinate3DTo2D({board.offsetx + (column * 2 + 1 + row) * kSlant,
                                             board.offsety + row * board.cellsize, kGridDepth});
         const std::string number = std::to_string(cell);
-        font->RenderText(place.x - font->GetWidthFromString(number) / 2, place.y, number, kWhite, 1);
+        DrawText(number, place.x - TextWidth(number) / 2, place.y, {.colour = kWhite});
     }
-    font->EndRenderText();
 }
 
 }  // namespace

@@ -41,9 +41,7 @@ unsigned ActionColumn::GetFunctionControlIndex(int function) const
 
 RECTF ActionColumn::placeOf(size_t index) const
 {
-    float width = 0, height = 0;
-    GetIconSize(width, height, 0, 109);
-    height -= m_look.shrink;
+    const float height = IconIn({}, 0, 109).Height() - m_look.shrink;
     const RECTF& column = m_page.RectOf(m_column);
     return RectAt(column.left, column.top + static_cast<float>(index) * (height + kGap), kWidth, height);
 }

@@ -416,10 +416,8 @@ void CGemcombiningpage::drawCells()
 {
     for (int i = 0; i < kCells; ++i) {
         const RECTF& cell = RectOf(FIRST_CELL + static_cast<unsigned>(i));
-        if (i == m_choosing) {
-            const RECTF mark = IconIn(cell, 5, 2);
-            DrawIcon(RectAt(cell.left - 17, cell.top - 17, mark.Width(), mark.Height()), 5, 2);
-        }
+        if (i == m_choosing)
+            DrawIcon(POINTF{cell.left - 17, cell.top - 17}, 5, 2, {});
         if (const CGoods* gem = FindMyGoods(m_cells[i]))
             drawGem(GetGoodsInfo(gem->GetOrigName()), cell);
         else

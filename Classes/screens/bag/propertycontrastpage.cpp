@@ -239,9 +239,8 @@ void CPropertyContrastPage::drawFrame(int side)
 void CPropertyContrastPage::drawHead(int side)
 {
     const float dx = headShift(side);
-    const RECTF frame = IconIn({}, 2, 0, 0.8f);
-    const RECTF& anchor = RectOf(PORTRAIT_FRAME);
-    DrawIcon(RectAt(anchor.left + dx, anchor.top, frame.Width(), frame.Height()), 2, 0);
+    const RECTF& frame = RectOf(PORTRAIT_FRAME);
+    DrawIcon(POINTF{frame.left + dx, frame.top}, 2, 0, {}, 0.8f);
     const tagNewRoleInfo::Picture& head = GetModelInfo(m_sides[side].occupation).smallHead;
     DrawMirroredIcon(Moved(RectOf(PORTRAIT), dx, 0), static_cast<unsigned>(head.imageSet),
                      static_cast<unsigned>(head.icon));

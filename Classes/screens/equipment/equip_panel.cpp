@@ -198,12 +198,11 @@ void EquipPanel::Draw()
     if (m_place != EquipPlace::Elsewhere)
         DrawIcon(at(PLACE_TAG), 0, m_place == EquipPlace::Worn ? 57 : 58);
     if (m_desc.hasPower) {
-        float width = 0, height = 0;
-        GetIconSize(width, height, 5, 50);
-        const RECTF& digits = at(POWER);
+        const RECTF &digits = at(POWER), own = IconIn(digits, 5, 50);
         DrawIcon(at(m_look.isCompact ? COMPACT_POWER_LABEL : POWER_LABEL), 25, 69);
         DrawDigits(m_desc.power, RectAt(digits.left, digits.top,
-                                        height > 0 ? width * digits.Height() / height : 0, digits.Height()));
+                                        own.Height() > 0 ? own.Width() * digits.Height() / own.Height() : 0,
+                                        digits.Height()));
     }
 
     const std::string name = m_desc.level > 0 ? formatText("%s +%d", m_desc.name, m_desc.level) : m_desc.name;

@@ -296,8 +296,7 @@ void CSimpleInfoPage::Draw()
 
 void CSimpleInfoPage::drawPortrait(int occupation)
 {
-    const RECTF size = IconIn({}, 36, 4);
-    DrawIcon(RectAt(RectOf(FRAME).left, RectOf(FRAME).top, size.Width(), size.Height()), 36, 4);
+    DrawIcon(POINTF{RectOf(FRAME).left, RectOf(FRAME).top}, 36, 4, {});
     if (m_showFightPower) {
         DrawPanel(RectOf(POWER_BOX), "StaticNormal3");
         DrawDigits(m_figures.power, RectOf(POWER_BOX_DIGITS));

@@ -192,8 +192,6 @@ void CFightStagePage::drawButton(const ListCell& cell, const GameMode& mode)
     const float captionWidth = TextWidth(caption, style);
     const RECTF line = CentredIn(place, captionWidth + kIconRoom + TextWidth(cost, style), TextHeight(style));
     DrawText(caption, line.left, line.top, style);
-    const RECTF own = IconIn(line, 0, icon, 0.9f);
-    DrawIcon(RectAt(line.left + captionWidth, line.top - 3, own.Width(), own.Height()), 0, icon, kWhite,
-             !mode.isOpen);
+    DrawIcon(POINTF{line.left + captionWidth, line.top - 3}, 0, icon, {.gray = !mode.isOpen}, 0.9f);
     DrawText(cost, line.left + captionWidth + kIconRoom, line.top, style);
 }

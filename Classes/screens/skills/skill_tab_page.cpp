@@ -334,11 +334,8 @@ void SkillTabPage::drawRow(const ListCell& row)
     } else {
         DrawText(formatText(kUnlockLevel, skill.unlockLevel), row[ROW_STATE], style.Coloured(kUnmet));
     }
-    if (IsSkillWithinReach(skill, m_spiritPower)) {
-        constexpr unsigned kMark = 191;
-        const RECTF size = IconIn({}, 0, kMark);
-        DrawIcon(RectAt(icon.left - 5, icon.bottom - 28, size.Width(), size.Height()), 0, kMark);
-    }
+    if (IsSkillWithinReach(skill, m_spiritPower))
+        DrawIcon(POINTF{icon.left - 5, icon.bottom - 28}, 0, 191, {});
     if (row.index == m_celebrated)
         DrawCelebration(icon);
 }

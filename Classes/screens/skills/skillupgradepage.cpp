@@ -245,11 +245,8 @@ void CSkillUpgradePage::DrawOver()
 
 void CSkillUpgradePage::DrawRowMark(const SkillEntry& skill, const RECTF& icon)
 {
-    if (IsSkillWithinReach(skill)) {
-        constexpr unsigned kMark = 191;
-        const RECTF size = IconIn({}, 0, kMark);
-        DrawIcon(RectAt(icon.right - 23, icon.bottom - 28, size.Width(), size.Height()), 0, kMark);
-    }
+    if (IsSkillWithinReach(skill))
+        DrawIcon(POINTF{icon.right - 23, icon.bottom - 28}, 0, 191, {});
     if (skill.id == m_celebrated && !m_burst.HasPlayed())
         m_burst.DrawAround(icon, 0.65f);
 }

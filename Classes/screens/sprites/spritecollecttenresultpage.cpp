@@ -135,8 +135,7 @@ void CSpriteCollectTenResultPage::drawSlot(const Slot& slot, POINTF shift)
     const TextStyle small = {
         .colour = kValueColour, .scale = 0.7f, .align = Align::Left, .level = Level::Upper};
     if (slot.kind < Cmd::tagSpriteLotto::kEssence) {
-        const RECTF badge = IconIn(at(BADGE), 15, 9);
-        DrawIcon(RectAt(at(BADGE).left, at(BADGE).top, badge.Width(), badge.Height()), 15, 9);
+        DrawIcon(POINTF{at(BADGE).left, at(BADGE).top}, 15, 9, {});
         if (slot.kind == Cmd::tagSpriteLotto::kNew)
             return;
         std::vector<std::string> lines;

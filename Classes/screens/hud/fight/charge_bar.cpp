@@ -24,10 +24,9 @@ void drawWord(const RECTF& bar, float part)
         if (part < word.from || part > word.to)
             continue;
         const float far = (word.to - part) / (word.to - word.from);
-        const RECTF size = IconIn(bar, kWordImages, word.icon, 4 * far);
-        return DrawIcon(
-            RectAt(Centre(bar).x - 272 * far, bar.bottom + 100 * (1 - far), size.Width(), size.Height()),
-            kWordImages, word.icon, WithAlpha(kWhite, static_cast<unsigned>(125 * far) + 130));
+        return DrawIcon(POINTF{Centre(bar).x - 272 * far, bar.bottom + 100 * (1 - far)}, kWordImages,
+                        word.icon, {.colour = WithAlpha(kWhite, static_cast<unsigned>(125 * far) + 130)},
+                        4 * far);
     }
 }
 

@@ -284,7 +284,6 @@ void StoryTalk::drawFixed()
         text.SetTextColor(talk.colour, text.GetGrayTextColor(), text.GetShadowColor());
         text.SetText(talk.text);
         text.Render();
-        const RECTF size = IconIn(rect, 0, kTail);
-        DrawIcon(RectAt(rect.left + 30, rect.top - 32, size.Width(), size.Height()), 0, kTail);
+        DrawIcon(POINTF{rect.left + 30, rect.top - 32}, 0, kTail, {});
     }
 }

@@ -18,18 +18,6 @@ constexpr int kBuffsInRow = 5;
 constexpr float kBuffSize = 32, kBuffPitch = 38;
 constexpr float kPowerWay = 110, kMirroredPowerWay = 260, kPowerRise = -15;
 
-// At its own size from a lower left corner on.
-RECTF iconFrom(float x, float y, unsigned imageSet, unsigned icon)
-{
-    const RECTF centred = IconIn({x, x, y, y}, imageSet, icon);
-    return Moved(centred, centred.Width() / 2, centred.Height() / 2);
-}
-
-void drawTurned(bool isMirrored, const RECTF& rect, unsigned imageSet, unsigned icon)
-{
-    isMirrored ? DrawMirroredIcon(rect, imageSet, icon) : DrawIcon(rect, imageSet, icon);
-}
-
 }  // namespace
 
 void FighterBarPage::Build()
@@ -64,19 +52,19 @@ void FighterBarPage::drawBars(const CPlayer& fighter)
     const RECTF& frame = RectOf(FRAME);
     const RECTF& ornament = RectOf(m_places.ornament);
     DrawBar(RectOf(HEALTH), Ratio(fighter.GetHP(), fighter.GetMaxHP(), 0), 0, kHealth, from);
-    drawTurned(isMirrored, iconFrom(frame.left, frame.top, 0, kFrame), 0, kFrame);
-    drawTurned(!isMirrored, iconFrom(ornament.left, ornament.top, 0, kOrnament), 0, kOrnament);
+    DrawIcon(POINTF{frame.left, frame.top}, 0, kFrame, {.flipX = isMirrored});
+    DrawIcon(POINTF{ornament.left, ornament.top}, 0, kOrnament, {.flipX = !isMirrored});
     RECTF mana = RectOf(m_places.mana);
     const float filled = mana.Width() * Ratio(fighter.GetMP(), fighter.GetMaxMP(), 0);
     if (isMirrored)
         mana.right = mana.left + filled;
     else
         mana.left = mana.right - filled;
-    drawTurned(!isMirrored, mana, 0, kMana);
+    DrawIcon(mana, 0, kMana, {.flipX = !isMirrored});
     const float x = isMirrored ? frame.left + kPowerWay : frame.right - kMirroredPowerWay;
-    DrawIcon(iconFrom(x, frame.top + kPowerRise, 25, 69), 25, 69);
+    DrawIcon(POINTF{x, frame.top + kPowerRise}, 25, 69, {});
     if (m_portraitSet != 0)
-        drawTurned(isMirrored, RectOf(PORTRAIT), m_portraitSet, m_portrait);
+        DrawIcon(RectOf(PORTRAIT), m_portraitSet, m_portrait, {.flipX = isMirrored});
 }
 
 void FighterBarPage::drawPower(const CPlayer& fighter)

@@ -310,14 +310,14 @@ void CTheArenaDirectPage::drawRank()
     const RECTF& place = RectOf(RANK);
     if (m_rank < 1)
         return DrawText(kUnranked, place, {.colour = 0xFFFF0000, .align = Align::Left});
-    float width = 0, height = 0;
-    if (!GetIconSize(width, height, 1, 0, 1) || height <= 0)
+    const RECTF own = IconIn(place, 1, 0);
+    if (IsEmpty(own))
         return;
-    const float scale = place.Height() / height;
-    RECTF digit = RectAt(place.left, place.top, width * scale, place.Height());
+    const float scale = place.Height() / own.Height();
+    RECTF digit = RectAt(place.left, place.top, own.Width() * scale, place.Height());
     for (const char c : std::to_string(m_rank)) {
         RenderCharToPicNum({c}, digit);
-        digit = Moved(digit, (width - kOverlap) * scale, 0);
+        digit = Moved(digit, (own.Width() - kOverlap) * scale, 0);
     }
 }
 

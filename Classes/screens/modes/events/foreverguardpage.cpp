@@ -160,9 +160,9 @@ void CForeverGuardPage::DrawOver()
 
 void CForeverGuardPage::drawFlag(const CMonster& flag)
 {
-    const RECTF &frame = RectOf(FRAME), own = IconIn(frame, 3, 12);
-    DrawIcon(RectAt(frame.left, frame.top, own.Width(), own.Height()), 3, 12);
-    DrawMirroredIcon(RectAt(frame.right, frame.top, own.Width(), own.Height()), 3, 12);
+    const RECTF& frame = RectOf(FRAME);
+    DrawIcon(POINTF{frame.left, frame.top}, 3, 12, {});
+    DrawIcon(POINTF{frame.right, frame.top}, 3, 12, {.flipX = true});
     DrawIcon(RectOf(HEAL), 3, 29);
 
     const float part = Ratio(flag.GetHP(), flag.GetMaxHP(), 0);

@@ -238,11 +238,9 @@ void CSuppliesPlunderedPage::drawCart(const Cart& cart, const ListCell& row)
     DrawIcon(row[ROW_CART], cart.imageSet, cart.icon);
     DrawText(formatText(kOwner, cart.owner), row[ROW_OWNER],
              {.colour = 0xFFCCC3BA, .align = Align::Left, .level = Level::Lower});
-    float width = 0, height = 0;
-    GetIconSize(width, height, 0, kStar);
-    const RECTF stars = row[ROW_STARS];
-    DrawStars(RectAt(stars.left, stars.top, width, height), width, std::min(cart.star, kStarsInRow),
-              kStarsInRow, kStar);
+    const RECTF stars = row[ROW_STARS], star = IconIn(stars, 0, kStar);
+    DrawStars(Moved(star, stars.left - star.left, stars.top - star.top), star.Width(),
+              std::min(cart.star, kStarsInRow), kStarsInRow, kStar);
     Button(row[ROW_ROB], kRobButton, GetStringByID(kRob),
            [this, id = cart.ownerId, star = cart.star] { rob(id, star); });
     DrawIcon(row[ROW_LINE], 14, 16);

@@ -25,11 +25,9 @@ uint32_t GetChatColour(uint32_t kind)
 void DrawChatPrefix(const ChatPrefix& prefix, float x, float y, const PrefixLook& look)
 {
     DrawText(prefix.tag, x, y, {.colour = prefix.tagColour, .outline = look.outline});
-    if (prefix.nameX > prefix.badgeX) {
-        const auto set = static_cast<unsigned>(prefix.badgeSet), icon = static_cast<unsigned>(prefix.badge);
-        const RECTF size = IconIn({}, set, icon);
-        DrawIcon(RectAt(x + prefix.badgeX, y - look.badgeDrop, size.Width(), size.Height()), set, icon);
-    }
+    if (prefix.nameX > prefix.badgeX)
+        DrawIcon(POINTF{x + prefix.badgeX, y - look.badgeDrop}, static_cast<unsigned>(prefix.badgeSet),
+                 static_cast<unsigned>(prefix.badge), {});
     const uint32_t colour = prefix.nameColour == kChatSpeaker ? look.speakerColour : prefix.nameColour;
     DrawText(prefix.name, x + prefix.nameX, y, {.colour = colour, .outline = look.outline, .hasTags = true});
 }

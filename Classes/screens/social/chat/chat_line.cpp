@@ -136,10 +136,8 @@ ChatPrefix makePrefix(const tagMSGInfo& line)
     if (!isSystem && line.vipLevel >= 1) {
         prefix.badgeSet = GetVipImagesetId(line.vipLevel);
         prefix.badge = GetVipIconId(line.vipLevel);
-        float width = 0, height = 0;
-        if (prefix.badgeSet >= 0 && prefix.badge >= 0 &&
-            GetIconSize(width, height, prefix.badgeSet, prefix.badge))
-            prefix.nameX = std::trunc(prefix.badgeX + width);
+        if (prefix.badgeSet >= 0 && prefix.badge >= 0)
+            prefix.nameX = std::trunc(prefix.badgeX + IconIn({}, prefix.badgeSet, prefix.badge).Width());
     }
     prefix.playerX += prefix.nameX;
     prefix.width = std::trunc(prefix.nameX + TextWidth(prefix.name, {.hasTags = true}));
@@ -150,10 +148,8 @@ ChatPrefix makePrefix(const tagMSGInfo& line)
 
 POINTF GetChatButtonSize()
 {
-    constexpr int kPlate = 16;
-    float width = 0, height = 0;
-    GetIconSize(width, height, 0, kPlate);
-    return {width * 0.5f, height * 0.6f};
+    const RECTF plate = IconIn({}, 0, 16);
+    return {plate.Width() * 0.5f, plate.Height() * 0.6f};
 }
 
 void tagMSGInfo::LayOut(float listWidth)

@@ -306,9 +306,7 @@ void CMailListPage::drawRow(const RECTF& row, const MAILINFO& mail)
         row, [this, id = mail.id] { select(id); }, Fires::OnPress, kLetterSound);
     DrawPanel(row, mail.id == m_selected ? "StaticNormal7" : "StaticNormal6", 16);
 
-    const unsigned envelope = mail.goodsState ? 6 : 5;
-    const RECTF size = IconIn(row, 12, envelope);
-    DrawIcon(RectAt(RectOf(ENVELOPES).left, row.top + 5, size.Width(), size.Height()), 12, envelope);
+    DrawIcon(POINTF{RectOf(ENVELOPES).left, row.top + 5}, 12, mail.goodsState ? 6 : 5, {});
     if (mail.readState == 0) {
         const POINTF middle = {Centre(RectOf(NEW_SIGNS)).x, Centre(row).y};
         const RECTF sign = IconIn({middle.x, middle.x, middle.y, middle.y}, 15, 9);

@@ -393,9 +393,7 @@ void CCustomsSelectPage::drawStars(const Stage& stage, const RECTF& icon, const 
     constexpr unsigned kStar = 37;
     if (stage.state < 1 || stage.state > Stage::kBestScore)
         return;
-    float width = 0, height = 0;
-    GetIconSize(width, height, 0, kStar, scale);
-    const RECTF middle = RectAt(Centre(icon).x - width / 2, label.bottom, width, height);
+    const RECTF star = IconIn(icon, 0, kStar, scale), middle = Moved(star, 0, label.bottom - star.top);
     for (int i = 0; i < stage.state; ++i)
         DrawIcon(InCentredRow(middle, 5, i, stage.state), 0, kStar);
 }

@@ -326,8 +326,7 @@ void CEssentialInformation::drawKills(const CScene& scene)
     const float width = 1.5f * anchor.Width();
     float x = anchor.left;
     const auto draw = [&](unsigned icon, float step) {
-        const RECTF own = IconIn({}, 5, icon, 1.5f);
-        DrawIcon(RectAt(x, anchor.top + 9, own.Width(), own.Height()), 5, icon);
+        DrawIcon(POINTF{x, anchor.top + 9}, 5, icon, {}, 1.5f);
         x += step * width;
     };
     const auto drawNumber = [&](size_t number) {

@@ -209,7 +209,7 @@ void EquipCell::Draw(const Equip& item, const RECTF& cell, const EquipLook& look
 
     const auto marks = [&](bool has, Corner corner, ga::ui::Effect& sparkle) {
         if (has && corner != Corner::None && look.sparkles)
-            sparkle.DrawAt(Centre(markIn(rect, corner)).x, Centre(markIn(rect, corner)).y);
+            sparkle.DrawAt(Centre(markIn(rect, corner)));
         return has && corner != Corner::None;
     };
     if (marks(static_cast<bool>(item.gem), look.gem, m_sparkles[0]))

@@ -54,8 +54,6 @@ void LandingGoods::Draw(const RECTF& middle, const RowLook& look)
                 PlayUiSoundEffect(m_sound);
         }
     }
-    if (m_landed > 0) {
-        const POINTF last = Centre(PlaceInRow(middle, row, static_cast<int>(m_landed) - 1, count));
-        m_burst.DrawAt(last.x, last.y);
-    }
+    if (m_landed > 0)
+        m_burst.DrawAt(Centre(PlaceInRow(middle, row, static_cast<int>(m_landed) - 1, count)));
 }

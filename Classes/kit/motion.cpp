@@ -154,6 +154,6 @@ void RedDot::DrawAt(POINTF point)
     constexpr float kToCorner = 73;
     if (!std::exchange(m_isLoaded, true))
         m_sparks.Load("particles_effect/renwushanyixia.plist");
-    m_sparks.DrawAt(point.x, point.y);
+    m_sparks.DrawAt(point);
     m_dot.Draw(point.x - kToCorner, point.y - kToCorner);
 }

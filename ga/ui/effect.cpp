@@ -33,11 +33,11 @@ void Effect::Stop()
         particles_->stopSystem();
 }
 
-void Effect::DrawAt(float x, float y)
+void Effect::DrawAt(POINTF place)
 {
     if (!particles_)
         return;
-    particles_->setPosition({x, y});
+    particles_->setPosition({place.x, place.y});
     particles_->update(static_cast<float>(time::GetTimeElapse()) * 0.001f);
     particles_->draw();
 }

@@ -3,10 +3,12 @@
 //
 //     sparks_.Load("particles_effect/xing2.plist");
 //     ...
-//     sparks_.DrawAt(x, y);  // in Render, after the icons were drawn
+//     sparks_.DrawAt({x, y});  // in Render, after the icons were drawn
 #pragma once
 
 #include <memory>
+
+#include "ga/types.h"
 
 namespace ga::ui {
 
@@ -27,7 +29,7 @@ public:
     // Emits no more; what flies still flies on.
     void Stop();
     // Once a frame: goes on by the frame's game time and draws.
-    void DrawAt(float x, float y);
+    void DrawAt(POINTF place);
 
     // For what needs more than this; null when the file did not load.
     ParticleSystemQuad* Get() const { return particles_.get(); }

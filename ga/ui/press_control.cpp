@@ -24,7 +24,7 @@ void PressControl::DrawEffect()
 {
     const RECTF& rect = GetRect();
     if (GetFont())
-        effect_.DrawAt((rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2);
+        effect_.DrawAt({(rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2});
 }
 
 }  // namespace ga::ui

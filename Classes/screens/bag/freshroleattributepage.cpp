@@ -207,8 +207,7 @@ void CFreshRoleAttributePage::DrawOver()
     drawVip(player);
     if (isOpen(kHorcruxGate)) {
         DrawIcon(RectOf(HORCRUX), 23, 39);
-        const POINTF middle = Centre(RectOf(HORCRUX_EFFECT));
-        m_horcrux.DrawAt(middle.x, middle.y);
+        m_horcrux.DrawAt(Centre(RectOf(HORCRUX_EFFECT)));
     }
     if (m_figure.IsEnlarged())
         m_figure.Draw(player);

@@ -444,10 +444,8 @@ void CGemcombiningpage::drawOutcome()
     DrawIcon(RectOf(RESULT), 0, 83);
     DrawIcon(RectOf(CURRENT_FRAME), 0, 83);
     if (m_hasSparks) {
-        for (int i = 0; i < kCells; ++i) {
-            const POINTF middle = Centre(RectOf(FIRST_CELL + static_cast<unsigned>(i)));
-            m_sparks[i].DrawAt(middle.x, middle.y);
-        }
+        for (int i = 0; i < kCells; ++i)
+            m_sparks[i].DrawAt(Centre(RectOf(FIRST_CELL + static_cast<unsigned>(i))));
     }
     if (m_next) {
         DrawIcon(RectOf(ARROW), 15, 13);

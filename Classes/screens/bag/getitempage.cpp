@@ -103,7 +103,7 @@ void CGetItemPage::DrawOver()
     if (open <= kMostForMore)
         offerSlot(open);
     Cover(RectOf(LAST_SLOT));
-    m_sparkle.DrawAt(m_sparklePlace.x, m_sparklePlace.y);
+    m_sparkle.DrawAt(m_sparklePlace);
 }
 
 void CGetItemPage::offerSlot(int slot)

@@ -73,8 +73,8 @@ void CEffectPage::Draw()
 {
     if (m_state.isShown[kFire]) {
         const POINTF hearth = Centre(RectOf(HEARTH));
-        m_fire.DrawAt(hearth.x, hearth.y);
-        m_smoke.DrawAt(hearth.x, hearth.y);
+        m_fire.DrawAt(hearth);
+        m_smoke.DrawAt(hearth);
     }
     if (m_state.isShown[kToBlack])
         DrawShade(WithAlpha(kBlack, static_cast<unsigned>(m_state.toBlack)));

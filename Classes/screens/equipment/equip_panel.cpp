@@ -228,7 +228,7 @@ void EquipPanel::drawGoods()
 
     const auto sparkle = [&](bool has, int index, unsigned control) {
         if (has)
-            m_sparkles[index].DrawAt(at(control).right - kSparkleInset, at(control).bottom - kSparkleInset);
+            m_sparkles[index].DrawAt({at(control).right - kSparkleInset, at(control).bottom - kSparkleInset});
         return has;
     };
     const auto gemHoles = std::span(m_desc.holes).first(kGemHolesShown);

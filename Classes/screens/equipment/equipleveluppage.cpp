@@ -304,5 +304,5 @@ void CEquipLevelUpPage::DrawOver()
     DrawShade(0xBF000000);
     DrawHalo(CentredIn(page, 640, 640), m_halo.Get(), 50, 0xFFF4067D);
     DrawPicture(CentredIn(page, 384, 135), m_words.Get());
-    m_sparks.DrawAt(Centre(page).x, Centre(page).y);
+    m_sparks.DrawAt(Centre(page));
 }

@@ -298,7 +298,7 @@ void ForgePage::drawResult()
     }
     const POINTF middle = Centre(row);
     for (ga::ui::Effect* effect : {&m_success[0], &m_success[1], &m_failure})
-        effect->DrawAt(middle.x, middle.y);
+        effect->DrawAt(middle);
 }
 
 void ForgePage::DrawOver()

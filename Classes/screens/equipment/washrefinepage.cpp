@@ -339,5 +339,5 @@ void CWashRefinePage::DrawOver()
         return;
     if (!m_success.HasPlayed())
         m_success.Draw(row.left - 19, row.top - 19);
-    m_sparks.DrawAt(Centre(row).x, Centre(row).y);
+    m_sparks.DrawAt(Centre(row));
 }

@@ -356,7 +356,7 @@ void CLuaActivityPage::drawMark(const Slot& slot)
         slot.icon.glow.Render(&rect);
         m_exclamation.Draw(rect.right - 86, rect.bottom - 85);
         if (GetCurTime() - m_markedAt >= 600)
-            slot.icon.flash.DrawAt(rect.right - 14, rect.bottom - 10);
+            slot.icon.flash.DrawAt({rect.right - 14, rect.bottom - 10});
         return;
     }
     constexpr TextStyle kClock = {.colour = 0xFFD47C25, .scale = 0.8f, .outline = kBlack};

@@ -116,7 +116,7 @@ void CMainBarPage::drawDot(Dot& dot, const RECTF& button, float rise)
 {
     dot.anim.Draw(button.right - 86, button.bottom - 90 + rise);
     if (GetCurTime() - m_dwShowTime > 600)
-        dot.flash.DrawAt(button.right - 14, button.bottom - 14 + rise);
+        dot.flash.DrawAt({button.right - 14, button.bottom - 14 + rise});
 }
 
 void CMainBarPage::PromptDraw()

@@ -302,7 +302,7 @@ void CMainBarPage::Draw()
     }
     if (isShown(EXPAND))
         drawExpandButton();
-    m_burst.DrawAt(m_burstAt.x, m_burstAt.y);
+    m_burst.DrawAt(m_burstAt);
     if (m_highlightAt && !m_animHighlight.HasPlayed())
         m_animHighlight.Draw(m_highlightAt->x, m_highlightAt->y);
     Page::Draw();

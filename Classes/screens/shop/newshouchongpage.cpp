@@ -280,14 +280,10 @@ void CNewShouChongPage::drawSprites()
 
 void CNewShouChongPage::drawWing()
 {
-    const auto spark = [this](ga::ui::Effect& sparks, unsigned control) {
-        const POINTF place = Centre(RectOf(control));
-        sparks.DrawAt(place.x, place.y);
-    };
     m_preview.DrawWing(RectOf(PREVIEW));
     if (!m_preview.IsWorn())
-        spark(m_sparks, SPARKS);
-    spark(m_groundSparks, GROUND);
+        m_sparks.DrawAt(Centre(RectOf(SPARKS)));
+    m_groundSparks.DrawAt(Centre(RectOf(GROUND)));
 }
 
 void CNewShouChongPage::DrawOver()

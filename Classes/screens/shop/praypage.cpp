@@ -453,12 +453,9 @@ void CPrayPage::drawCoin()
     } else {
         DrawIcon(RectOf(GLOW), 5, 15);
     }
-    const auto drawAt = [&](ga::ui::Effect& effect, unsigned control) {
-        effect.DrawAt(Centre(RectOf(control)).x, Centre(RectOf(control)).y);
-    };
-    drawAt(m_glow, GLOW);
+    m_glow.DrawAt(Centre(RectOf(GLOW)));
     for (ga::ui::Effect* effect : {&m_blessed, &m_blessedTwice, &m_stars})
-        drawAt(*effect, COIN);
+        effect->DrawAt(Centre(RectOf(COIN)));
     if (m_flashSince)
         DrawFill(ScreenRect(),
                  WithAlpha(kWhite, std::min((GetCurTime() - *m_flashSince) * 255 / kFlashLength, 254u)));

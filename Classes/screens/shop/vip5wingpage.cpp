@@ -129,13 +129,9 @@ void CVip5WingPage::DrawUnder()
     DrawBackdrop();
     DrawBack();
     m_preview.DrawWingInPortrait(RectOf(PREVIEW));
-    const auto spark = [this](ga::ui::Effect& sparks, unsigned control) {
-        const POINTF place = Centre(RectOf(control));
-        sparks.DrawAt(place.x, place.y);
-    };
     if (!m_preview.IsWorn())
-        spark(m_sparks, SPARKS);
-    spark(m_backSparks, BACK_SPARKS);
+        m_sparks.DrawAt(Centre(RectOf(SPARKS)));
+    m_backSparks.DrawAt(Centre(RectOf(BACK_SPARKS)));
 }
 
 void CVip5WingPage::DrawOver()

@@ -455,7 +455,7 @@ void CCareerChangePage::drawButton()
     if (isReady)
         m_burst.DrawAround(place, place.Width() / 128);
     else if (met > 0)
-        m_embers.DrawAt(Centre(place).x, place.top + 30);
+        m_embers.DrawAt({Centre(place).x, place.top + 30});
     if (isNear && m_show == Show::None)
         Touchable(
             place, [this] { changeCareer(); }, Fires::OnTap, kButtonSound);

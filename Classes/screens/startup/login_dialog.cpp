@@ -224,7 +224,7 @@ void LoginDialog::drawScene()
 
     for (unsigned i = 0; i < m_effects.size(); ++i) {
         const RECTF& place = Get<Control>(m_places.effects + i).GetRect();
-        m_effects[i].DrawAt(place.left + place.Width() / 2, place.top + place.Height() / 2);
+        m_effects[i].DrawAt({place.left + place.Width() / 2, place.top + place.Height() / 2});
     }
 }
 

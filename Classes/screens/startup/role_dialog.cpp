@@ -72,7 +72,7 @@ void RoleDialog::Draw()
         DrawControl();
     }
     const RECTF& nest = RectOf(kFireflies);
-    m_fireflies.DrawAt(nest.left, nest.top);
+    m_fireflies.DrawAt({nest.left, nest.top});
 }
 
 bool RoleDialog::Turner::Press(const platform::Touch& touch)

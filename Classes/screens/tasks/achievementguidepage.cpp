@@ -128,8 +128,7 @@ bool CAchievementGuidePage::RenderPic()
     DrawIcon(RectOf(ICON), m_imageSet, m_icon);
     DrawIcon(RectOf(FRAME), 24, 28);
     DrawLines(m_name, RectOf(NAME), kNameStyle);
-    const POINTF stars = Centre(RectOf(STARS)), sparkles = Centre(RectOf(SPARKLES));
-    m_stars.DrawAt(stars.x, stars.y);
-    m_sparkles.DrawAt(sparkles.x, sparkles.y);
+    m_stars.DrawAt(Centre(RectOf(STARS)));
+    m_sparkles.DrawAt(Centre(RectOf(SPARKLES)));
     return !isOver();
 }

@@ -241,8 +241,8 @@ void CAchievementPage::DrawOver()
     DrawButton(RectOf(TAB + m_chapter), kChosenTab, ButtonState::Held,
                GetStringByID(kFirstChapter + m_chapter));
     m_list.Draw([this](const Achievement* each, const ListCell& row) { drawAchievement(*each, row.rect); });
-    m_flash.DrawAt(m_flashAt.x, m_flashAt.y);
-    m_click.DrawAt(m_clickAt.x, m_clickAt.y);
+    m_flash.DrawAt(m_flashAt);
+    m_click.DrawAt(m_clickAt);
     for (int chapter = 0; chapter < kChapters; ++chapter) {
         if (IsChapterHaveCanFinish(chapter))
             m_marks[chapter].Draw(RectOf(TAB + chapter));

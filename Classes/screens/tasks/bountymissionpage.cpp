@@ -396,7 +396,7 @@ void CBountyMissionPage::DrawOver()
     m_list.Draw([&](const ListCell& row) { drawTask(std::next(tasks.begin(), row.index)->second, row); });
     for (int place = m_list.GetCount(); place < kPlaces; ++place)
         drawEmptyPlace(m_list.GetCell(place));
-    m_burst.DrawAt(m_burstAt.x, m_burstAt.y);
+    m_burst.DrawAt(m_burstAt);
 }
 
 void CBountyMissionPage::drawTask(const taskItem& task, const ListCell& row)

@@ -119,7 +119,6 @@ void CChargeSuccessPage::DrawOver()
     DrawText(formatText("%d/%d", shown, goal()), RectOf(BAR),
              {.colour = kWhite, .scale = 0.8f, .outline = 0x7F000000});
     m_text.Draw();
-    const POINTF emblem = Centre(RectOf(EMBLEM)), bar = Centre(RectOf(BAR));
-    m_levelSparks.DrawAt(emblem.x, emblem.y);
-    m_barSparks.DrawAt(bar.x, bar.y);
+    m_levelSparks.DrawAt(Centre(RectOf(EMBLEM)));
+    m_barSparks.DrawAt(Centre(RectOf(BAR)));
 }

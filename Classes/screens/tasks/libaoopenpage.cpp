@@ -203,7 +203,7 @@ void CLiBaoOpenPage::drawItem(Item& item, const RECTF& place)
         DrawCount(CountText(item.goods.count, CountStyle::Usual), place, {.countScale = 0.8f});
     }
     const POINTF middle = Centre(place);
-    item.burst.DrawAt(middle.x, middle.y);
+    item.burst.DrawAt(middle);
     if (item.flashes && m_settledAt != 0) {
         const auto quality = static_cast<unsigned>(item.goods.quality);
         item.flash.Draw(middle.x - 76.8f, middle.y - 76.8f, 2.4f,

@@ -230,5 +230,5 @@ void CSignInRewardPage::drawVipOffer(int level, const RECTF& cell)
     DrawText(text, middle - TextWidth(text, style) / 2, top + 1, style);
     DrawIcon(RectAt(middle - 18.5f, top + 14, 37, 38), 25, 11);
     DrawIcon(RectAt(middle - 15.5f, top + 22, 31, 22), 25, static_cast<unsigned>(level));
-    m_sparkle.DrawAt(middle + 13.5f, top + 47);
+    m_sparkle.DrawAt({middle + 13.5f, top + 47});
 }

@@ -202,8 +202,7 @@ void CWingMain::DrawUnder()
 {
     if (!m_horcrux)
         return;
-    const POINTF smoke = Centre(RectOf(SMOKE));
-    m_smoke.DrawAt(smoke.x, smoke.y);
+    m_smoke.DrawAt(Centre(RectOf(SMOKE)));
     drawSlots();
     drawHorcrux();
     drawAttributes();

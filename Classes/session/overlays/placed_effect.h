@@ -17,7 +17,7 @@ public:
     void MoveTo(POINTF place) { m_place = place; }
     void Stop() { m_particles.Stop(); }
     // Goes on by one frame.
-    void Draw() { m_particles.DrawAt(m_place.x, m_place.y); }
+    void Draw() { m_particles.DrawAt(m_place); }
 
     ga::ui::ParticleSystemQuad* Get() const { return m_particles.Get(); }
     POINTF GetPlace() const { return m_place; }

@@ -263,7 +263,7 @@ void CEffect::Display2DContent()
         return;
     const Render2D flat;
     if (m_marks.onScreen)
-        m_particles.DrawAt(m_marks.screenPoint.x, m_marks.screenPoint.y);
+        m_particles.DrawAt(m_marks.screenPoint);
     if (m_marks.number != 0)
         drawNumber();
 }

@@ -236,7 +236,7 @@ TEST_F(ParticleSystemTest, AnEffectThatDidNotLoadShowsNothing)
 {
     Effect effect("missing.plist");
     effect.Restart();
-    effect.DrawAt(10, 10);
+    effect.DrawAt({10, 10});
     effect.Stop();
     EXPECT_EQ(effect.Get(), nullptr);
 }

@@ -117,7 +117,7 @@ void AngerGauge::Draw(const CPlayer& player, RECTF face, unsigned imageSet, unsi
         const float scale = m_wasFullAtOpen || m_glow.HasPlayed() ? 1.2f : 2;
         m_glow.Draw(Centre(face).x - 64 * scale, Centre(face).y - 64 * scale, scale);
     } else if (!m_bAngerFull && player.GetNq() != 0) {
-        m_sparks.DrawAt(m_sparksPlace.x, m_sparksPlace.y);
+        m_sparks.DrawAt(m_sparksPlace);
     }
 }
 

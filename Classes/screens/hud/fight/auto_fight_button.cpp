@@ -88,5 +88,5 @@ void AutoFightButton::Draw(bool isHeld)
     const RECTF& rect = m_button.GetRect();
     DrawPicture(Grow(rect, isHeld ? 5 : 0), (IsAutoFight() ? m_on : m_off).Get());
     if (IsAutoFight())
-        m_sparks.DrawAt(Centre(rect).x, Centre(rect).y);
+        m_sparks.DrawAt(Centre(rect));
 }

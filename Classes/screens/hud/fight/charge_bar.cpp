@@ -72,6 +72,6 @@ void ChargeBar::DrawSparks(const RECTF& bar)
     for (Sparks& sparks : m_sparks) {
         x += bar.Width() / 6;
         if (sparks.isStarted)
-            sparks.effect.DrawAt(x, Centre(bar).y);
+            sparks.effect.DrawAt({x, Centre(bar).y});
     }
 }

@@ -194,7 +194,7 @@ void CGuaJiPage::DrawOver()
     DrawText(std::to_string(static_cast<int>(part * 100)) + "%", RectOf(PERCENT),
              {.colour = 0xFFC2EEFF, .scale = 0.8f, .align = Align::Left, .level = Level::Lower});
     const RECTF& ground = RectOf(ORB_GROUND);
-    m_sparks.DrawAt(Centre(ground).x, ground.top + 15);
+    m_sparks.DrawAt({Centre(ground).x, ground.top + 15});
 }
 
 // It fills once a minute.

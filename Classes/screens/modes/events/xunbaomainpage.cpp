@@ -342,7 +342,7 @@ void CXunBaoMainPage::DrawOver()
     DrawText(kTitle, RectOf(TITLE), {.colour = kPlainText, .outline = kBlack});
     drawButtons();
     if (m_isLucky && !m_coolDown)
-        m_luck.DrawAt(RectOf(LUCK).left, RectOf(LUCK).top);
+        m_luck.DrawAt({RectOf(LUCK).left, RectOf(LUCK).top});
     drawDice();
 }
 

@@ -317,10 +317,8 @@ void CMasterTestPage::DrawOver()
     m_list.Draw([this](const ListCell& card) { drawCard(card); });
     drawRewards();
     drawSlots();
-    if (m_hasWon && m_cleared > 0) {
-        const POINTF middle = Centre(m_list.GetCell(m_cleared - 1)[HEAD]);
-        m_clearedSparks.DrawAt(middle.x, middle.y);
-    }
+    if (m_hasWon && m_cleared > 0)
+        m_clearedSparks.DrawAt(Centre(m_list.GetCell(m_cleared - 1)[HEAD]));
     DrawIcon(RectOf(FIRST_SKILL_MARK), 4, 21);
     DrawIcon(RectOf(FIRST_SKILL_MARK + 1), 4, 22);
     DrawText(formatText(kTriesLeft, GetMyVarInt("DAOSHI_SHILIAN_NUM") < 1 ? 1 : 0), RectOf(TRIES),
@@ -340,7 +338,7 @@ void CMasterTestPage::drawCard(const ListCell& card)
     if (card.index == m_selected)
         m_chosen.Draw(card[CHOSEN]);
     if (m_hasOpened && card.index == m_cleared)
-        m_openedSparks.DrawAt(Centre(card[CHOSEN]).x, Centre(card[CHOSEN]).y);
+        m_openedSparks.DrawAt(Centre(card[CHOSEN]));
     DrawText(std::to_string(card.index + 1), card[CARD_NUMBER],
              {.colour = 0xFFF8F5DF, .outline = kBlack, .foot = 0xFF1A728B});
     Touchable(

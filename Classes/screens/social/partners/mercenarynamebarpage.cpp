@@ -218,10 +218,8 @@ void CMercenaryNameBarPage::drawHead(const CPlayer& mercenary, bool isHeld)
 
 void CMercenaryNameBarPage::DrawOver()
 {
-    if (m_returnedAt && GetCurTime() - *m_returnedAt < kFireworkTime) {
-        const POINTF middle = Centre(RectOf(kBar.frame));
-        m_firework.DrawAt(middle.x, middle.y);
-    }
+    if (m_returnedAt && GetCurTime() - *m_returnedAt < kFireworkTime)
+        m_firework.DrawAt(Centre(RectOf(kBar.frame)));
     drawHint();
 }
 

@@ -189,10 +189,8 @@ void CUnionHallPage::DrawOver()
         drawPrice(way);
     }
     constexpr unsigned kPlaces[] = {CONTRIBUTION_ICON, FUNDS_ICON};
-    for (size_t i = 0; i < m_flashes.size(); ++i) {
-        const POINTF middle = Centre(RectOf(kPlaces[i]));
-        m_flashes[i].DrawAt(middle.x, middle.y);
-    }
+    for (size_t i = 0; i < m_flashes.size(); ++i)
+        m_flashes[i].DrawAt(Centre(RectOf(kPlaces[i])));
 }
 
 void CUnionHallPage::drawWay(int index)

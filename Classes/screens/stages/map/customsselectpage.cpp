@@ -405,7 +405,7 @@ void CCustomsSelectPage::drawMarks(const Stage& stage, const RECTF& icon, bool i
     const bool isTasks = stage.sceneId == m_taskStage;
     if (stage.sceneId == m_target || (isTasks && m_mark != StageMark::HuntTask)) {
         m_pointer.Draw(RectAt(x - kPointerSize / 2, icon.bottom, kPointerSize, kPointerSize));
-        m_sparks.DrawAt(x, y);
+        m_sparks.DrawAt({x, y});
     } else if (isTasks) {
         const float half = isHeld ? 80 : kHalfAnim;
         m_taskMark.Draw(x - half, y - half, isHeld ? 2.5f : 2);

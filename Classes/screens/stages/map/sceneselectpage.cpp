@@ -314,7 +314,7 @@ void CSceneSelectPage::drawKind()
     const int kind = m_kind >= 2 && m_kind <= 4 ? m_kind - 1 : 0;
     const RECTF& badge = RectOf(KIND);
     DrawIcon(badge, 25, kBadges[kind]);
-    m_kindSparks.DrawAt(Centre(badge).x, badge.bottom - 10);
+    m_kindSparks.DrawAt({Centre(badge).x, badge.bottom - 10});
     DrawText(kFirstKind + kind, RectOf(KIND_CAPTION), {.colour = kPale});
     if (Touchable(badge, [] {}))
         drawConditions();

@@ -195,7 +195,7 @@ void CWorldMapPage::drawWorld()
         drawCloud(cloud);
     const RECTF& lightning = RectOf(LIGHTNING);
     const RECTF place = placeOf({lightning.left, lightning.top}, 0, 0);
-    m_lightning.DrawAt(place.left, place.top);
+    m_lightning.DrawAt({place.left, place.top});
 }
 
 void CWorldMapPage::drawMap(Map& map)
@@ -229,7 +229,7 @@ void CWorldMapPage::drawMarker(const Map& map)
     const RECTF marker = {left - 8, left + own.Width() + 8, upper - own.Height() - 14, upper + 2};
     DrawIcon(marker, 1, 12);
     DrawIcon(Grow(marker, -2), 3, static_cast<unsigned>(m_face));
-    m_sparks.DrawAt(Centre(marker).x, Centre(marker).y);
+    m_sparks.DrawAt(Centre(marker));
 }
 
 // Twice, to make it denser.

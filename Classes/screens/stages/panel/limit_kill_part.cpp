@@ -114,7 +114,7 @@ void LimitKillPart::Draw(Page& panel)
             mark(row);
         if (i != m_current)
             continue;
-        m_sparks.DrawAt(row.left + 2 * row.Width(), row.top - 6);
+        m_sparks.DrawAt({row.left + 2 * row.Width(), row.top - 6});
         if (ga::time::GetCurTime() - m_since > 500)
             m_flash.Draw(Grow(RectAt(row.left, row.top, TextWidth(text, kRow), row.Height()), 8, 0));
     }

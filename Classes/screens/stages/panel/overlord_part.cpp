@@ -173,7 +173,7 @@ void OverlordPart::Draw(Page& panel)
     RECTF row = panel.RectOf(LINES);
     for (size_t i = 0; i < m_lines.size(); ++i) {
         DrawText(m_lines[i], row, kStyle);
-        m_sparks[i].DrawAt(row.left + 2 * row.Width(), row.top - 6);
+        m_sparks[i].DrawAt({row.left + 2 * row.Width(), row.top - 6});
         row = Moved(row, 0, -row.Height());
     }
     if (!GetRoleState().m_bOnlineBaWang)

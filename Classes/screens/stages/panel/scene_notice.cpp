@@ -19,7 +19,7 @@ void SceneNotice::Draw(const RECTF& line, const TextStyle& style, POINTF sparks)
     DrawText(m_text, line, style);
     if (!m_isNew)
         return;
-    m_sparks.DrawAt(sparks.x, sparks.y);
+    m_sparks.DrawAt(sparks);
     if (ga::time::GetCurTime() - m_setAt > 500)
         m_flash.Draw(Grow(CentredIn(RectAt(line.left, line.top, TextWidth(m_text, style), line.Height()),
                                     TextWidth(m_text, style), TextHeight(style)),

@@ -79,7 +79,7 @@ void CExerciseScorePage::DrawOver()
         if (!std::exchange(m_isLineShown, true))
             m_lineSparks.Restart();
         DrawText(m_line, line, {.colour = 0xFFD47C25, .scale = 1.3f});
-        m_lineSparks.DrawAt(Centre(line).x, line.top + line.Height() / 5);
+        m_lineSparks.DrawAt({Centre(line).x, line.top + line.Height() / 5});
     }
     if (m_grade != kNone)
         drawGrade();

@@ -43,7 +43,7 @@ void ResultBoard::DrawOver()
     for (int i = 0; i < count; ++i)
         drawRow(i);
     const POINTF middle = Centre(RectOf(m_look.sparks));
-    m_sparks.DrawAt(middle.x, middle.y + m_look.sparksShift);
+    m_sparks.DrawAt({middle.x, middle.y + m_look.sparksShift});
 }
 
 void ResultBoard::write(int row, unsigned column, std::string_view text)

@@ -187,8 +187,6 @@ void ScoreSheet::drawRewards(unsigned age)
         DrawText(ga::language::GetStringByID(kSpecial), place.left,
                  place.bottom - TextHeight(kSpecialText) - 5, kSpecialText);
     }
-    if (m_landed > 0 && m_landed <= all.size()) {
-        const POINTF last = Centre(placeOf(m_landed - 1));
-        m_sparks.DrawAt(last.x, last.y);
-    }
+    if (m_landed > 0 && m_landed <= all.size())
+        m_sparks.DrawAt(Centre(placeOf(m_landed - 1)));
 }

@@ -22,12 +22,6 @@ void drawIcon(const CGoods& item, const RECTF& rect)
 
 }  // namespace
 
-void CGetItemPage::Build()
-{
-    m_sparkle.Load("particles_effect/xuanzhuan.plist");
-    m_sparkle.Stop();
-}
-
 void CGetItemPage::OnAddGoods(int slot, bool isNew)
 {
     if (slot >= 0 && slot < openSlots())
@@ -62,8 +56,7 @@ void CGetItemPage::take(int slot)
 
 void CGetItemPage::sparkleOver(int slot)
 {
-    m_sparklePlace = Centre(rectOf(slot));
-    m_sparkle.Restart();
+    m_sparkle.Play("particles_effect/xuanzhuan.plist", Centre(rectOf(slot)));
 }
 
 // The finger
@@ -103,7 +96,7 @@ void CGetItemPage::DrawOver()
     if (open <= kMostForMore)
         offerSlot(open);
     Cover(RectOf(LAST_SLOT));
-    m_sparkle.DrawAt(m_sparklePlace);
+    m_sparkle.Draw();
 }
 
 void CGetItemPage::offerSlot(int slot)

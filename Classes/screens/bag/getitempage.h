@@ -3,8 +3,8 @@
 
 #include <array>
 
+#include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
-#include "ga/ui/effect.h"
 
 class CGoods;
 
@@ -43,7 +43,6 @@ private:
         POINTF m_point{};
     };
 
-    void Build() override;
     void DrawOver() override;
 
     int openSlots() const;
@@ -60,6 +59,5 @@ private:
     };
     std::array<Fall, kSlots> m_falls;
     Hand m_hand{*this};
-    ga::ui::Effect m_sparkle;
-    POINTF m_sparklePlace{};
+    PlacedEffect m_sparkle;
 };

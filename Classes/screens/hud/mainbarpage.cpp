@@ -81,8 +81,6 @@ void CMainBarPage::Build()
         OpenControl(!m_bExpanded);
     });
 
-    m_burst.Load("particles_effect/fasan2.plist");
-    m_burst.Stop();
     constexpr const char* kFlash = "particles_effect/renwushanyixia.plist";
     for (Dot& dot : m_dots)
         dot.flash.Load(kFlash);
@@ -302,7 +300,7 @@ void CMainBarPage::Draw()
     }
     if (isShown(EXPAND))
         drawExpandButton();
-    m_burst.DrawAt(m_burstAt);
+    m_burst.Draw();
     if (m_highlightAt && !m_animHighlight.HasPlayed())
         m_animHighlight.Draw(m_highlightAt->x, m_highlightAt->y);
     Page::Draw();
@@ -340,10 +338,8 @@ void CMainBarPage::drawExpandButton()
 
 void CMainBarPage::PlayEffectOnControl(int id)
 {
-    if (const ga::ui::Control* control = GetControl(id)) {
-        m_burstAt = Centre(control->GetRect());
-        m_burst.Restart();
-    }
+    if (const ga::ui::Control* control = GetControl(id))
+        m_burst.Play("particles_effect/fasan2.plist", Centre(control->GetRect()));
 }
 
 void CMainBarPage::PlayEffectOnControl2(int id)

@@ -158,8 +158,7 @@ private:
     unsigned m_dwShowTime = 0;
 
     SeqAnim m_animExpandPulse{20};
-    ga::ui::Effect m_burst;
-    POINTF m_burstAt{};
+    PlacedEffect m_burst;
     SeqAnim m_animHighlight{45};
     std::optional<POINTF> m_highlightAt;
 

@@ -127,10 +127,8 @@ void CAchievementPage::Open(int chapter, int highlighted)
     PlayUiSoundEffect(kOpenSound);
     if (!GetMainPlayer() || !GetAchimentTable())
         return;
-    m_flash.Load("particles_effect/shanshuo.plist");
-    m_flash.Stop();
-    m_click.Load("particles_effect/dianji.plist");
-    m_click.Stop();
+    m_flash = {};
+    m_click = {};
     m_shine.Restart();
     m_highlighted = highlighted;
     m_claimed = -1;
@@ -222,8 +220,7 @@ void CAchievementPage::claim(int id, const RECTF& button)
     if (!Me().GetAchievementReward(id))
         return;
     m_claimed = id;
-    m_clickAt = Centre(button);
-    m_click.Restart();
+    m_click.Play("particles_effect/dianji.plist", Centre(button));
     PlayUiSoundEffect(12);
 }
 
@@ -241,8 +238,8 @@ void CAchievementPage::DrawOver()
     DrawButton(RectOf(TAB + m_chapter), kChosenTab, ButtonState::Held,
                GetStringByID(kFirstChapter + m_chapter));
     m_list.Draw([this](const Achievement* each, const ListCell& row) { drawAchievement(*each, row.rect); });
-    m_flash.DrawAt(m_flashAt);
-    m_click.DrawAt(m_clickAt);
+    m_flash.Draw();
+    m_click.Draw();
     for (int chapter = 0; chapter < kChapters; ++chapter) {
         if (IsChapterHaveCanFinish(chapter))
             m_marks[chapter].Draw(RectOf(TAB + chapter));
@@ -297,9 +294,8 @@ void CAchievementPage::drawReward(const Achievement& achievement, const RECTF& r
 // A light runs around it once, then its icon flashes.
 void CAchievementPage::drawHighlight(const RECTF& row)
 {
-    m_flashAt = Centre(iconOf(row));
     if (m_shine.PlayOnce(CentredIn(row, row.Width(), row.Width() / 4)))
         return;
     m_highlighted = -1;
-    m_flash.Restart();
+    m_flash.Play("particles_effect/shanshuo.plist", Centre(iconOf(row)));
 }

@@ -64,10 +64,8 @@ private:
     int m_claimed = -1;  // whose answer is on its way
 
     SeqAnim m_shine{16};
-    ga::ui::Effect m_flash;
-    POINTF m_flashAt;
-    ga::ui::Effect m_click;
-    POINTF m_clickAt;
+    PlacedEffect m_flash;
+    PlacedEffect m_click;
     ga::model::RenderModelToUI m_glint;
     std::array<RedDot, 5> m_marks;  // of the chapters
 };

@@ -6,7 +6,6 @@
 #include <string_view>
 
 #include "Classes/kit/motion.h"
-#include "Classes/session/overlays/placed_effect.h"
 #include "ga/graphics/texture_ref.h"
 
 class CEffect;

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "Classes/kit/motion.h"
-#include "Classes/session/overlays/placed_effect.h"
 
 inline constexpr const char* kUsualFlight = "particles_effect/feixing.plist";
 inline constexpr int kUsualArrival = 11;

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "Classes/kit/motion.h"
-#include "Classes/session/overlays/placed_effect.h"
 #include "ga/graphics/texture_ref.h"
 
 // Places are parts of the screen, from 0 to 1; times are ms.

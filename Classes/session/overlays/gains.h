@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "Classes/session/overlays/placed_effect.h"
+#include "Classes/kit/motion.h"
 
 // The pay of a task of the table, or else the bounty of one that the player holds. Not while another shows.
 void SetRenderMission(int task, bool isDirect = true);

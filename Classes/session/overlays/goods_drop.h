@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/session/overlays/placed_effect.h"
+#include "Classes/kit/motion.h"
 
 // False when nothing will fly: without a bag in sight, in a talk, or while a page shows such things itself.
 bool GoodsDropKnapsack(const std::string& origname, int count = 1);

@@ -7,7 +7,6 @@
 #include <string_view>
 
 #include "Classes/kit/motion.h"
-#include "Classes/session/overlays/placed_effect.h"
 
 // A finger that slides along a line again and again, so many units across a ms. A negative image set leaves
 // out the picture where it starts.

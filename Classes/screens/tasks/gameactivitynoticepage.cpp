@@ -81,6 +81,7 @@ void CGameActivityNotice::Build()
         Fires::OnPress);
     m_content.Place(CONTENT);
     m_content.Drive(SCROLLBAR, true);
+    Enable(SCROLLBAR, false);
 }
 
 void CGameActivityNotice::Open()

@@ -154,6 +154,7 @@ void CMercenaryPage1::Build()
     Get<EditBox>(NEW_PRICE).SetDigitsOnly(true);
     m_records.Place(RECORDS, FIRST_RECORD, {.pitch = kRecordPitch, .rowsInSight = kRecordsInSight});
     m_records.Drive(SCROLLBAR, true);
+    Enable(SCROLLBAR, false);
     showHistory(false);
 
     OnClose(CLOSE, kCloseSound);

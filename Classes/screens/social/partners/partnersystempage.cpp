@@ -138,6 +138,7 @@ void CPartnerSystemPage::Build()
     MakeInert({TITLE});
     m_list.Place(LIST, ROW, {.pitch = kPitch, .rowsInSight = kRowsInSight});
     m_list.Drive(SCROLLBAR, true);
+    Enable(SCROLLBAR, false);
     m_list.OnTap(kButtonSound, [this](int row) { select(row); });
     OnClose(CLOSE, kCloseSound);
     OnClick(CONFIRM, [this] { confirm(); });

@@ -270,9 +270,10 @@ void CTaskPage::drawButtons(const ListedTask& task, const RECTF& rect)
     const RECTF finish = finishButtonOf(rect);
     Button(finish, kFinishButton, "", [this, id = task.id] { offerToFinish(id); });
     constexpr TextStyle kOffer = {.colour = kGoldText, .scale = 0.8f};
+    constexpr float kOfferWidth = 150;
     const float coin = TextHeight(kOffer);
     DrawRun({{.text = m_finishOffer}, {.icon = 29, .size = {coin, coin}}, {.text = GetStringByID(kFinish)}},
-            finish, kOffer);
+            RectAt(finish.left, finish.top, kOfferWidth, finish.Height()), kOffer);
 }
 
 void CTaskPage::drawRewards(const Row& row, const RECTF& rect)

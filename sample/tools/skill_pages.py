@@ -5,7 +5,7 @@ import frames as F
 import parts as P
 import symbols as S
 from paint import canvas, grid, smooth
-from palette import GOLD_LIGHT, INK, INK_SOFT, JADE, JADE_DEEP, SLATE
+from palette import GOLD_LIGHT, INK, INK_SOFT, JADE, JADE_LIGHT, SLATE
 
 
 def dusk(size=256):
@@ -37,9 +37,9 @@ def emblems():
 
 
 def row_styles():
-    """A chosen row, a panel, and what breathes around a chosen skill."""
+    """A chosen row, whose texts lie on it or below it, a panel, and what breathes around a chosen skill."""
     return {
-        'StaticNormal3': F.style(F.card(JADE_DEEP, INK, JADE)),
+        'StaticNormal3': F.style(F.card(JADE_LIGHT, JADE, JADE, 0.16)),
         'StaticNormal4': F.style(F.card(INK_SOFT, INK, SLATE)),
         'StaticNormal5': F.style(F.selection(GOLD_LIGHT)),
     }

@@ -235,8 +235,6 @@ void CHuodongPage::DrawOver()
 void CHuodongPage::drawRow(const DailyActivity& activity, const ListCell& cell)
 {
     DrawPanel(cell.rect, "StaticNormal2", 16);
-    if (cell.index == m_chosen)
-        DrawPanel(cell.rect, "StaticNormal3", 16);
     const RECTF icon = cell[ICON];
     DrawIcon(IconIn(icon, activity.imageSet, activity.icon), activity.imageSet, activity.icon);
     if (activity.hasTriesLeft) {
@@ -249,6 +247,8 @@ void CHuodongPage::drawRow(const DailyActivity& activity, const ListCell& cell)
     DrawRun({{.text = std::to_string(activity.stamina)},
              {.icon = static_cast<int>(activity.map == 978 ? kCoinIcon : kStaminaIcon), .scale = 0.9f}},
             cell[COST], kStyle);
+    if (cell.index == m_chosen)
+        DrawPanel(cell.rect, "StaticNormal3", 16);
 }
 
 void CHuodongPage::drawRewards()

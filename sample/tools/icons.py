@@ -140,7 +140,7 @@ def qualities():
     return {
         **series(4, (P.quality_cell(tone) for tone in QUALITY[:5])),
         14: dark_row(),
-        17: P.quality_cell(QUALITY[5]),
+        17: P.selected_cell(size=88),  # also around the last step of the invitations
     }
 
 

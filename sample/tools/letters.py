@@ -22,7 +22,6 @@ def letters():
 
 def invitations():
     """The button that tells the code, and a friend who has come or is still missing."""
-    # They reach to the edges, so that the cell below the last one shows its foot only.
     step = lambda *look, **letters: P.plate(92, 53, *look, radius=4, **letters)[2:-2, 2:-2]
     return {
         15: P.plate(134, 54, 'deep_jade', letters='发送'),

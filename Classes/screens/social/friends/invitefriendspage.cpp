@@ -283,10 +283,9 @@ void CInviteFriendsPage::drawInvites()
 
     const RECTF& first = RectOf(FIRST_STEP);
     const float pitch = first.top - RectOf(SECOND_STEP).top;
-    // It lies behind the last step.
-    DrawIcon(POINTF{first.left, first.top - pitch * (kSteps - 1) - 24}, 15, 17, {});
     for (int step = 0; step < kSteps; ++step)
         DrawIcon(Moved(first, 0, -pitch * static_cast<float>(step)), 15, step < m_progress.invited ? 18 : 19);
+    DrawIcon(POINTF{first.left, first.top - pitch * (kSteps - 1) - 24}, 15, 17, {});
     for (int i = 0; i < static_cast<int>(std::size(kMilestones)); ++i)
         drawMilestone(i, -pitch * static_cast<float>(2 * i));
 }

@@ -3,12 +3,12 @@ require("interface/townspeople")
 require("interface/first_evening")
 require("interface/oracle")
 
--- What the main bar gets, and at which level the server opens it.
+-- What the main bar gets, and at which level the server opens it. The icon is of image set 0, unless another is named.
 local FUNCTIONS = {
     {variable = "mainbar_hicon_1", level = 5, icon = 84, name = "成就"},
     {variable = "mainbar_hicon_2", level = 10, icon = 73, name = "帮会"},
     {variable = "mainbar_hicon_5", level = 20, icon = 71, name = "精灵"},
-    {variable = "mainbar_hicon_9", level = 30, icon = 142, name = "魂器"},
+    {variable = "mainbar_hicon_9", level = 30, set = 64, icon = 80, name = "魂器"},
 }
 
 local function next_function()
@@ -23,7 +23,7 @@ end
 function mainbar_function_open_check()
     local entry = next_function()
     if entry then
-        SetMainBarGoneNengYuGaoInfo(0, entry.icon, entry.level .. "级开放", "tell_next_function")
+        SetMainBarGoneNengYuGaoInfo(entry.set or 0, entry.icon, entry.level .. "级开放", "tell_next_function")
     else
         SetMainBarGoneNengYuGaoInfo()
     end

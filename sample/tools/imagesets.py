@@ -137,6 +137,8 @@ def common_styles():
             )
         },
         'IconMail': picture(P.without_rim(S.envelope('gold'), '邮件')),
+        # The bag writes over the closed one.
+        'IconHorcrux': picture(P.without_rim(S.rune('violet'), '魂器'), disabled=P.blank()),
         'ImageDivider': picture(P.divider()),
         'ImageTitle': picture(P.title_plate()),
         'ImageCloud': picture(P.cloud_pair(200, 60)),

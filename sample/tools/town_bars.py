@@ -10,7 +10,8 @@ def button(layers, caption, tone='gold'):
 
 def functions():
     """With them the button that folds them and the arrow below the forecast. The mail's, 192, also blinks over new goods
-    and frames heads and arrows: it is a rim alone, and the bar's layout has the envelope."""
+    and frames heads and arrows: it is a rim alone, and the bar's layout has the envelope. So is the horcrux's, 142: the
+    treasure hunt draws both over its answers."""
     return {
         17: P.medallion(S.chevron('gold', -90), 84, 'gold', JADE_DEEP),
         62: button(S.scroll('paper', '任'), '任务'),
@@ -25,8 +26,7 @@ def functions():
         84: button(S.star('gold'), '成就'),
         112: button(S.wing('silver'), '羽翼'),
         129: P.emblem(15, 10, [('gold', S.draw('poly', (-1.4, -0.9), (1.4, -0.9), (0, 0.9)))], 0),
-        142: button(S.rune('violet'), '魂器'),
-        192: P.rim(),
+        **dict.fromkeys((142, 192), P.rim()),
     }
 
 
@@ -108,6 +108,7 @@ def activities():
         76: (S.fan('paper'), '妙算'),
         77: (S.staff('gold'), '试炼'),
         79: (S.lantern('cinnabar'), '灯官'),
+        80: (S.rune('violet'), '魂器'),  # in the forecast of the town's bar
     }
     tones = ((ways, 'jade'), (groups, 'gold'), (daily, 'jade'), (gifts, 'jade'), (shops, 'jade'), (trials, 'jade'))
     return {

@@ -464,7 +464,9 @@ void CPackagePage::drawShortcuts(const CPlayer& player)
         const auto& shortcut = kShortcuts[i];
         const RECTF& button = RectOf(FIRST_SHORTCUT + i);
         const ButtonLook look = {.icon = shortcut.icon, .grow = 10};
-        if (player.GetVarInt(shortcut.gate) > 0) {
+        const bool isOpen = player.GetVarInt(shortcut.gate) > 0;
+        Enable(FIRST_SHORTCUT + i, isOpen);
+        if (isOpen) {
             Button(button, look, "", [this, i] {
                 kShortcuts[i].open();
                 Close();

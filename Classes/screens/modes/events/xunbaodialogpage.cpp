@@ -184,19 +184,13 @@ void CXunbaoDialogPage::endCoolDown()
 
 void CXunbaoDialogPage::DrawOver()
 {
-    drawAnswer(YES, 192);
-    drawAnswer(NO, 142);
+    if (Get<ga::ui::Control>(YES).IsVisible()) {
+        DrawIcon(RectOf(NO), 0, 142);
+        DrawIcon(RectOf(YES), 0, 192);
+    }
     m_light.Draw(RectOf(LIGHT));
     if (Get<ga::ui::Control>(CLOSE).IsVisible())
         m_hint.Draw(RectOf(CLOSE).right - 100, RectOf(CLOSE).top);
     for (const unsigned gold : {GOLD_FOR_THROWS, GOLD_FOR_TIME})
         DrawIconOver(Get<ga::ui::Control>(gold), 0, 29);
-}
-
-// A picture says what the button does, unless the layout has written that on it.
-void CXunbaoDialogPage::drawAnswer(unsigned control, unsigned icon)
-{
-    const ga::ui::Control& button = Get<ga::ui::Control>(control);
-    if (button.IsVisible() && !*button.GetWindowText())
-        DrawIcon(button.GetRect(), 0, icon);
 }

@@ -33,7 +33,6 @@ private:
     void decideOnGold();
     bool buyThrows();
     void endCoolDown();
-    void drawAnswer(unsigned control, unsigned icon);
 
     int m_textId = 0;
     int m_mode = kNone;

@@ -18,11 +18,10 @@
 
 namespace {
 
-constexpr float kReach = 45;                                                    // icons lie further apart
-constexpr int32_t kDoubleTap = 240, kTimeToSee = 500, kTimeToReadPrice = 1000;  // ms
-constexpr int32_t kTimeToTurn = 2000;  // until the server has answered
-constexpr uint32_t kUsualWait = 1000;  // for the server
-constexpr int32_t kLongestFrame = 5000;
+constexpr float kReach = 45;  // icons lie further apart
+// ms, and the last two for the server
+constexpr int32_t kDoubleTap = 240, kTimeToSee = 500, kTimeToReadPrice = 1000, kLongestFrame = 5000;
+constexpr int32_t kTimeToTurn = 2000, kUsualWait = 1000;
 constexpr size_t kMostButtons = 10;  // as many as there are fingers
 
 // What a finger would press.
@@ -50,7 +49,7 @@ struct Tap {
     std::optional<uint32_t> newSince = {};
     bool wentOn = false;   // though something else lay there
     bool wasFree = false;  // what it did, so he hasn't seen yet what the next one there costs
-    bool hasPaused = true;
+    bool mustPause = false;
 
     bool isAt(POINTF point) const
     {
@@ -107,13 +106,10 @@ void NoteTap(int finger, POINTF place, uint32_t frame, bool isBlind)
     Tap& before = g_taps[finger];
     const Target target = targetAt(place);
     if (!isBlind) {
-        const bool goesOn = before.isAt(place) && isWithin(kTimeToReadPrice, before.at, frame);
-        before = {.place = place,
-                  .at = frame,
-                  .meant = target,
-                  .lies = target,
-                  .wasFree = goesOn && before.wasFree,
-                  .hasPaused = !goesOn || !before.wasFree};
+        const bool mustPause =
+            before.isAt(place) && before.wasFree && isWithin(kTimeToReadPrice, before.at, frame);
+        before = {.place = place, .at = frame, .meant = target, .lies = target};
+        before.wasFree = before.mustPause = mustPause;
         g_finger = finger;
         return;
     }
@@ -178,8 +174,8 @@ void LetNextTapCount(bool alsoInHaste)
 bool HasPausedToPay()
 {
     Tap& tap = g_taps[g_finger];
-    tap.wasFree = !tap.hasPaused;
-    return tap.hasPaused;
+    tap.wasFree = tap.mustPause;
+    return !tap.mustPause;
 }
 
 void NoteNews(const ga::ui::Dialog* dialog)

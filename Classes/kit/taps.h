@@ -40,8 +40,7 @@ void LetNextTapCount(bool alsoInHaste = true);
 // seen the price.
 bool HasPausedToPay();
 
-// This dialog says or asks something else from now on, though its buttons look the same. Without one, so does
-// whatever the last taps were for.
+// This dialog says something else from now on, though its buttons look the same; or all that was tapped last.
 void NoteNews(const ga::ui::Dialog* dialog = nullptr);
 // It has come into sight, maybe for something else: its buttons wait for no answer any more.
 void NoteShown(const ga::ui::Dialog& dialog);
@@ -51,6 +50,5 @@ void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area);
 
 // Before each frame: the picture of the last one can be seen.
 void NotePicture();
-// Of a finger that comes down there, in such a frame. `isLed`: a guide waits for it, so it presses nothing
-// else.
+// Of a finger that comes down there, in such a frame. `isLed`: a guide waits for it alone.
 bool IsBlindTap(int finger, POINTF place, uint32_t frame, bool isLed = false);

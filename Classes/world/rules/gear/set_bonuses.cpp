@@ -1,13 +1,14 @@
 #include "Classes/world/rules/gear/set_bonuses.h"
 
 #include <algorithm>
+#include <string>
 
 #include "Classes/data/data_tables.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/rules/gear/gem_values.h"
-#include "Classes/world/rules/goods/goods_info.h"
 #include "ga/math/saturate.h"
+#include "ga/math/util.h"
 
 namespace {
 
@@ -66,6 +67,15 @@ SetBonuses::Tiers readTiers(const zConfigTable* table, const char* keyColumn)
             tiers[key] = readTier(*table, key);
     }
     return tiers;
+}
+
+bool isGemOfLevel(const char* gem, int level)
+{
+    const zConfigTable* goods = GetGoodsTable();
+    return goods &&
+           std::ranges::any_of(cellItems(goods->cell(gem, "randomproperty"), 4), [&](const auto& item) {
+               return item[0] == "EGP_GEM_LEVEL" && ga::math::str2int32(item[3].c_str()) == level;
+           });
 }
 
 bool has(const CGoods& item, EGoodProperty property, int value)
@@ -129,7 +139,8 @@ int SetBonuses::CheckXiangQianBaoShi(const CGoods* item, int gemLevel)
     if (!item)
         return 0;
     return static_cast<int>(std::ranges::count_if(kGemHoles, [&](EGoodProperty hole) {
-        return GetGoodsInfo(GemInHole(*item, hole)).gemLevel == gemLevel;
+        const char* gem = GemInHole(*item, hole);
+        return *gem && isGemOfLevel(gem, gemLevel);
     }));
 }
 

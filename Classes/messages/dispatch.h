@@ -3,6 +3,7 @@
 //
 //     void HandleTeamMemberList(const Cmd::tagTeamMemberList& list, const RecordReader& msg, CPlayer& me);
 //     void HandleTeamChat(const Cmd::tagTeamChat& talk, CMyTeamPage& page);
+//     void HandleCreateTeam(const Cmd::tagCreateTeam& answer);
 //
 //     void addTeamMessages(MessageTables& tables)
 //     {
@@ -17,8 +18,8 @@
 // message is ignored. A parameter without a name is one that only has to be there.
 //
 // The text is the message's name in the log. A message that is shorter than its record is ignored, too. Where
-// the servers may leave out the end of a record, the last field that has to be there follows. What is missing
-// reads as 0.
+// the servers may leave out the end of a record, the last field that has to be there follows; one of the
+// header for none. What is missing reads as 0.
 #pragma once
 
 #include <cstdint>

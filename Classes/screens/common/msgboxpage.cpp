@@ -71,10 +71,14 @@ struct Jump {
     void (*go)();
 };
 constexpr Jump kJumps[] = {
-    {2655, OpenPage<CEndlessTrialPage>},      {2658, [] { callIn(GetPublicScript(), "tothetarge9"); }},
-    {2659, OpenPage<CBountyMissionPage>},     {2673, [] { OpenQIFUPage(); }},
-    {2675, OpenPage<CSuppliesPlunderedPage>}, {2676, [] { OpenPage<CExerciseBrowsePage>(false); }},
-    {40062, openLastChapterPlayed},           {40063, [] { OpenPage<CBasicExercisePage>(978, false); }},
+    {2655, OpenPage<CEndlessTrialPage>},  // the tower
+    {2658, [] { callIn(GetPublicScript(), "tothetarge9"); }},
+    {2659, OpenPage<CBountyMissionPage>},
+    {2673, [] { OpenQIFUPage(); }},
+    {2675, OpenPage<CSuppliesPlunderedPage>},
+    {2676, [] { OpenPage<CExerciseBrowsePage>(false); }},
+    {40062, openLastChapterPlayed},
+    {40063, [] { OpenPage<CBasicExercisePage>(978, false); }},
 };
 
 }  // namespace

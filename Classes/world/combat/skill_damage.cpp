@@ -112,8 +112,8 @@ float stunBonus(float attackerPower, float targetPower)
     CPlayer* player = GetMainPlayer();
     if (!player)
         return 0;
-    const float bonus = player->ExcuteScriptFunction<float>(
-        "CanBeHardStraightLua", saturate<int>(attackerPower), saturate<int>(targetPower));
+    const float bonus =
+        player->ExecuteFunc("CanBeHardStraightLua", saturate<int>(attackerPower), saturate<int>(targetPower));
     return std::clamp(bonus, -0.3f, 1.1f);
 }
 

@@ -10,6 +10,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 #include "Classes/lua/lua_script.h"
@@ -184,7 +185,13 @@ public:
     template <class Result = int, class... Arguments>
     Result ExcuteScriptFunction(const char* function, const Arguments&... arguments)
     {
+        static_assert(!(std::is_same_v<Arguments, bool> || ...));
         return callIn<Result>(GetScript(), function, arguments...);
+    }
+    // The same for a rule that weighs one number against another.
+    float ExecuteFunc(const char* function, int a, int b)
+    {
+        return ExcuteScriptFunction<float>(function, a, b);
     }
 
 protected:

@@ -81,7 +81,7 @@ def common_styles():
         'StaticNormal11': style(F.bubble(JADE_LIGHT, JADE, JADE_DEEP)),
         'StaticNormal12': chosen,
         'StaticNormal13': style(F.dialog()),
-        'StaticNormal14': style(F.pill(JADE_DEEP, INK, JADE_LIGHT, 0.3, 13)),
+        'StaticNormal14': style(F.pill(JADE_DEEP, INK, JADE_LIGHT, 0.1, 13)),
         'StaticNormal15': style(F.inner(INK_DEEP * 0.8, INK_DEEP, GOLD_DEEP, 0.8)),
         'Talk': style(F.bubble(PAPER, PAPER * 0.9, GOLD_DEEP)),
         'Talk2': style(F.bubble(INK_SOFT, INK, GOLD)),

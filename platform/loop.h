@@ -12,11 +12,11 @@ void install(std::unique_ptr<App> app);
 App* app();
 
 // The GL surface exists, with this size in pixels. The first call launches the app; later ones mean that the
-// old surface was lost: GL state, programs and textures are made again, then the app and all listeners hear
-// of it. False when the app can't run.
+// old surface was lost: GL state, programs and textures are made again, then the app hears of it.
+// False when the app can't run.
 bool surfaceCreated(int width, int height);
 
-// One frame: clock, posted tasks, frame callbacks, the app. Whoever drives it calls it only while there is a
+// One frame: clock, posted tasks, the app. Whoever drives it calls it only while there is a
 // surface; a paused app may still get frames and decides itself what to do with them.
 void runFrame();
 

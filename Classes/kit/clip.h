@@ -14,7 +14,7 @@ class RenderModelToUI;
 
 class Clip {
 public:
-    // `shift` says how far what it shows has been scrolled, `world` in which render world models lie within.
+    // `shift` says how far what it shows has been scrolled, `world` is the render world of models within.
     explicit Clip(const RECTF& area, POINTF shift = {}, int world = kUsualWorld);
     ~Clip();
     Clip(const Clip&) = delete;

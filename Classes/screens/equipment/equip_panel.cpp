@@ -198,7 +198,8 @@ void EquipPanel::Draw()
     if (m_place != EquipPlace::Elsewhere)
         DrawIcon(at(PLACE_TAG), 0, m_place == EquipPlace::Worn ? 57 : 58);
     if (m_desc.hasPower) {
-        const RECTF &digits = at(POWER), own = IconIn(digits, 5, 50);
+        const RECTF& digits = at(POWER);
+        const RECTF own = IconIn(digits, 5, 50);
         DrawIcon(at(m_look.isCompact ? COMPACT_POWER_LABEL : POWER_LABEL), 25, 69);
         DrawDigits(m_desc.power, RectAt(digits.left, digits.top,
                                         own.Height() > 0 ? own.Width() * digits.Height() / own.Height() : 0,

@@ -239,7 +239,7 @@ void CSuppliesPlunderedPage::drawCart(const Cart& cart, const ListCell& row)
     DrawText(formatText(kOwner, cart.owner), row[ROW_OWNER],
              {.colour = 0xFFCCC3BA, .align = Align::Left, .level = Level::Lower});
     const RECTF stars = row[ROW_STARS], star = IconIn(stars, 0, kStar);
-    DrawStars(Moved(star, stars.left - star.left, stars.top - star.top), star.Width(),
+    DrawStars(RectAt(stars.left, stars.top, star.Width(), star.Height()), star.Width(),
               std::min(cart.star, kStarsInRow), kStarsInRow, kStar);
     Button(row[ROW_ROB], kRobButton, GetStringByID(kRob),
            [this, id = cart.ownerId, star = cart.star] { rob(id, star); });

@@ -11,6 +11,7 @@
 #include "Classes/net/client_connect.h"
 #include "Classes/world/answers_due.h"
 #include "Classes/world/game.h"
+#include "Classes/world/role_state.h"
 #include "Classes/world/server_clock.h"
 #include "ga/ui/dialog.h"
 #include "ga/ui/manager.h"
@@ -19,10 +20,9 @@
 namespace {
 
 constexpr float kReach = 45;  // icons lie further apart
-// ms, and the last two for the server
 constexpr int32_t kDoubleTap = 240, kTimeToSee = 500, kTimeToReadPrice = 1000, kLongestFrame = 5000;
-constexpr int32_t kTimeToTurn = 2000, kUsualWait = 1000;
-constexpr size_t kMostButtons = 10;  // as many as there are fingers
+constexpr int32_t kTimeToTurn = 2000, kUsualWait = 1000;  // for the server
+constexpr size_t kMostButtons = 10;                       // as many as there are fingers
 
 // What a finger would press.
 struct Target {
@@ -42,7 +42,7 @@ struct Target {
 
 // The last one of a finger.
 struct Tap {
-    POINTF place = {-2 * kReach, -2 * kReach};
+    RECTF around = {};
     uint32_t at = 0;                   // ms, as all times here; or of a later one there that came too soon
     std::optional<Target> meant = {};  // none when it has got another meaning
     std::optional<Target> lies = {};   // there by now
@@ -50,11 +50,6 @@ struct Tap {
     bool wentOn = false;   // though something else lay there
     bool wasFree = false;  // what it did, so he hasn't seen yet what the next one there costs
     bool mustPause = false;
-
-    bool isAt(POINTF point) const
-    {
-        return std::abs(point.x - place.x) < kReach && std::abs(point.y - place.y) < kReach;
-    }
 };
 std::map<int, Tap> g_taps;
 int g_finger = 0;  // that has tapped last
@@ -88,10 +83,12 @@ bool isWithin(int32_t time, uint32_t since, uint32_t frame)
 // Whether its button is deaf. Pages can be left over a stalled link, too.
 bool isTooSoon(const Pressed& pressed, uint32_t frame)
 {
-    if (pressed.counts != Pressed::kEachTime && isWithin(kDoubleTap, pressed.at, frame))
-        return true;
-    return pressed.answers && !pressed.button.button.isCross && !pressed.answers->isOver() &&
-           (pressed.counts == Pressed::kOnce || pressed.answers->age() > kUsualWait);
+    const auto& answers = pressed.answers;
+    // The answer may be that he goes elsewhere.
+    const bool isLeaving = GetRoleState().m_awaited.isAwaited(Awaited::kSceneEntry, kLongestFrame);
+    return (pressed.counts != Pressed::kEachTime && isWithin(kDoubleTap, pressed.at, frame)) ||
+           (answers && !pressed.button.button.isCross && (isLeaving || !answers->isOver()) &&
+            (pressed.counts == Pressed::kOnce || answers->age() > kUsualWait));
 }
 
 auto findPressed(const Target& target)
@@ -105,10 +102,10 @@ void NoteTap(int finger, POINTF place, uint32_t frame, bool isBlind)
 {
     Tap& before = g_taps[finger];
     const Target target = targetAt(place);
+    const bool isThere = PtInRectF(&before.around, place);
     if (!isBlind) {
-        const bool mustPause =
-            before.isAt(place) && before.wasFree && isWithin(kTimeToReadPrice, before.at, frame);
-        before = {.place = place, .at = frame, .meant = target, .lies = target};
+        const bool mustPause = isThere && before.wasFree && isWithin(kTimeToReadPrice, before.at, frame);
+        before = {Grow({place.x, place.x, place.y, place.y}, kReach), frame, target, target};
         before.wasFree = before.mustPause = mustPause;
         g_finger = finger;
         return;
@@ -116,7 +113,7 @@ void NoteTap(int finger, POINTF place, uint32_t frame, bool isBlind)
     // He hasn't looked up yet.
     if (const auto pressed = findPressed(target); pressed != g_pressed.end())
         pressed->at = frame;
-    if (before.isAt(place)) {
+    if (isThere) {
         before.at = frame;
         before.wentOn = true;
         before.wasFree |= before.newSince.has_value();
@@ -131,7 +128,7 @@ void NoteLift(int finger)
 void NoteTapThrough()
 {
     Tap& tap = g_taps[g_finger];
-    tap.meant = tap.lies = targetAt(tap.place);
+    tap.meant = tap.lies = targetAt(Centre(tap.around));
 }
 
 void ForgetTap()
@@ -182,8 +179,10 @@ void NoteNews(const ga::ui::Dialog* dialog)
 {
     for (auto& [finger, tap] : g_taps) {
         tap.wasFree = false;
-        if (!dialog || (tap.meant && tap.meant->dialog == dialog))
+        if (!dialog || (tap.meant && tap.meant->dialog == dialog)) {
             tap.meant = tap.lies = std::nullopt;
+            tap.mustPause = true;  // a finger that is down by now
+        }
     }
     std::erase_if(g_pressed, [=](const Pressed& pressed) { return pressed.button.dialog == dialog; });
     if (g_acting && g_acting->button.dialog == dialog)
@@ -201,7 +200,8 @@ void NoteShown(const ga::ui::Dialog& dialog)
 void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area)
 {
     const Tap& tap = g_taps[g_finger];
-    const bool wasTappedThere = tap.meant && tap.meant->dialog == &dialog && PtInRectF(&area, tap.place);
+    const bool wasTappedThere =
+        tap.meant && tap.meant->dialog == &dialog && PtInRectF(&area, Centre(tap.around));
     if (wasTappedThere || !isWithin(kTimeToTurn, tap.at, platform::gameClock().realMs()))
         g_movedRows = area, g_movedAt = platform::gameClock().realMs();
 }
@@ -209,7 +209,7 @@ void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area)
 void NotePicture()
 {
     for (auto& [finger, tap] : g_taps) {
-        const Target target = targetAt(tap.place);
+        const Target target = targetAt(Centre(tap.around));
         if (std::exchange(tap.lies, target) == target)
             continue;
         tap.newSince =
@@ -222,7 +222,7 @@ bool IsBlindTap(int finger, POINTF place, uint32_t frame, bool isLed)
     NotePicture();  // what has just acted isn't even drawn yet
     const Tap& tap = g_taps[finger];
     const auto pressed = findPressed(isLed ? Target() : targetAt(place));
-    return (tap.isAt(place) && tap.newSince && isWithin(kTimeToSee, *tap.newSince, frame)) ||
+    return (PtInRectF(&tap.around, place) && tap.newSince && isWithin(kTimeToSee, *tap.newSince, frame)) ||
            (PtInRectF(&g_movedRows, place) && isWithin(kTimeToSee, g_movedAt, frame)) ||
            (pressed != g_pressed.end() && isTooSoon(*pressed, frame));
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Classes/data/data_tables.h"
-#include "Classes/kit/questions.h"
 #include "Classes/openers/notices.h"
 #include "Classes/screens/hud/leaving.h"
 #include "Classes/world/game.h"
@@ -100,9 +99,8 @@ void CRelivePage::Update()
 void CRelivePage::relive()
 {
     CPlayer& player = Me();
-    const auto lacks = [&] { TNotify3(formatText(kLacksGold, m_price - player.GetGold()).c_str()); };
-    if (!MayPay(player.GetGold(), m_price, lacks))
-        return;
+    if (player.GetGold() < m_price)
+        return TNotify3(formatText(kLacksGold, m_price - player.GetGold()).c_str());
     player.Relive(kForGold, saturate<int>(m_price), kForGold);
     player.StorageVariable(kTimesBought, saturate<int>(int64_t{player.GetVarInt(kTimesBought)} + 1), 1);
     Close();

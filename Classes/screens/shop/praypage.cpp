@@ -189,6 +189,8 @@ void CPrayPage::ClearShowData()
 
 void CPrayPage::pray(uint32_t type)
 {
+    if (m_state != State::Idle)
+        HasPausedToPay();  // it does nothing, so the last price still holds
     if (m_state != State::Idle || !canPray(type))
         return;
     m_state = State::Praying;

@@ -93,10 +93,9 @@ TEST_F(PlayedTrack, TheSecondOfTwoQuickTapsReachesNoPageBelow)
     EXPECT_NE(sorted, first);
 
     // The left thumb steers, until the first tap of the right one opens the bag.
-    play(
-        "press packagepage.xml 1001\nserver remove " + sorted +
-        "\nwait 1000\ndown 156 156\nmove 230 156\nwait 200\nfinger 1\ntap 990 64\nuntil packagepage.xml\n"
-        "tap 990 64\nwait 500");
+    play("press packagepage.xml 1001\nserver remove " + sorted +
+         "\nwait 1000\ndown 156 156\nmove 230 156\nwait 200\nfinger 1\ntap 990 64\nuntil packagepage.xml\n"
+         "tap 990 64\nwait 500");
     EXPECT_FALSE(GetMainPlayer()->GetGoodsByPosInBags(0));
 }
 
@@ -419,6 +418,29 @@ TEST_F(HastyThumb, PaysForNothingThatItsButtonHasTurnedInto)
     EXPECT_EQ(GetMainPlayer()->GetWingInfo()->curStep, step) << "a breakthrough costs ten times as much";
 }
 
+// The answer comes while the finger is down.
+TEST_F(HastyThumb, PaysForNothingThatItsButtonTurnsIntoMeanwhile)
+{
+    play(
+        "server give hunqicailiao_huoyan 60\nserver give hunqicailiao_bingshuang 60\n"
+        "server give hunqicailiao_judu 60\nserver give hunqicailiao_leiting 60\n"
+        "tap 697 55\nuntil wingupdate.xml\nwait 1000");
+    server().setScenario({.delayMs = 250});
+    const int step = GetMainPlayer()->GetWingInfo()->curStep;
+    for (int i = 0; i < 12; ++i)
+        play("down 948 68\nwait 100\nup\nwait 150");
+    EXPECT_EQ(GetMainPlayer()->GetWingInfo()->curStep, step);
+}
+
+TEST_F(HastyThumb, LivesAgainHoweverItHammers)
+{
+    play("server scene 1001\narrive\nwait 1000\nserver kill");
+    server().setScenario({.delayMs = 300});
+    for (int i = 0; i < 15; ++i)
+        play("tap 568 176\nwait 234");
+    EXPECT_GT(GetMainPlayer()->GetHP(), 0u);
+}
+
 TEST_F(HastyThumb, PaysOnceWhileTheServerIsSilent)
 {
     play("press luaactivitypage.xml 5\npress luaactivitypage.xml 54\nuntil shoppingunionpage.xml\nwait 700");
@@ -552,10 +574,10 @@ TEST_F(HastyThumb, LivesAndSlaughtersForOnePrice)
     play("server scene 1000\narrive\nwait 1000");
     OpenPage<CLimitKill>();
     play("wait 1000");
-    server().setScenario({.delayMs = 700});
-    const size_t before = server().requests().size();
-    press("LimitKillPage.xml", 1012, 2, 250);
-    EXPECT_EQ(timesAsked(before), 1);
+    server().setScenario({.delayMs = 200});  // the scene comes later than the answer
+    const uint32_t gold = realm().player()->purse.gold;
+    press("LimitKillPage.xml", 1012, 2, 350);
+    EXPECT_EQ(realm().player()->purse.gold, gold - 20);
 }
 
 TEST_F(HastyThumb, PaysOnceForAngerWhileTheOtherOneSteers)

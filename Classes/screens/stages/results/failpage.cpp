@@ -224,7 +224,10 @@ void CFailPage::buy()
         owned = player.GetGold();
     else if (m_offer.kind == ReliveOffer::kForItems)
         owned = player.GetGoodsAmountInBags("fuhuobi");
-    if (MayPay(owned, cost, lacks))
+    // A clock runs, so whoever taps on and on wants to live.
+    if (owned < cost)
+        lacks();
+    else
         relive(m_offer.kind, m_offer.cost, m_offer.replaced);
 }
 

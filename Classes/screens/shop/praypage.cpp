@@ -189,9 +189,11 @@ void CPrayPage::ClearShowData()
 
 void CPrayPage::pray(uint32_t type)
 {
-    if (m_state != State::Idle)
-        HasPausedToPay();  // it does nothing, so the last price still holds
-    if (m_state != State::Idle || !canPray(type))
+    if (m_state != State::Idle) {
+        HasPausedToPay();  // this tap does nothing, so what he has read still holds
+        return;
+    }
+    if (!canPray(type))
         return;
     m_state = State::Praying;
     m_since = GetCurTime();

@@ -1,21 +1,19 @@
 // What a player asks of the server: through his script, or by records of his own.
 #include <algorithm>
-#include <functional>
 #include <optional>
 #include <span>
-#include <utility>
 
 #include "Classes/data/json.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/net/records/combat.h"
 #include "Classes/net/records/requests.h"
+#include "Classes/world/answers_due.h"
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
 #include "Classes/world/scene/scene.h"
 #include "Classes/world/send_request.h"
-#include "Classes/world/server_clock.h"
 #include "Classes/world/world_ui.h"
 #include "ga/console/console.h"
 
@@ -75,35 +73,24 @@ Json describe(const accessinfo& attachment)
     return entry;
 }
 
-// He waits for what the server makes of a report. It may pay for every one, so the next link carries it only
-// if this one hasn't taken it, or has long been dead: a fight that needs no server goes on without.
-void awaitOutcome(bool isSent, std::function<void()> sendAgain)
-{
-    Awaited::Act act;
-    if (!isSent || GetServerClock().isLinkDead())
-        act = [sendAgain = std::move(sendAgain)](bool) { sendAgain(); };
-    GetRoleState().m_awaited.add(Awaited::kHearing, std::move(act));
-}
-
 void sendDuelResult(uint32_t winner, uint32_t loser)
 {
     Cmd::tagDuelResult record;
     record.winnerId = winner;
     record.loserId = loser;
-    const bool isSent =
-        SendRequest(record, " ,loser:%d ,winner:%d", static_cast<int>(loser), static_cast<int>(winner));
-    awaitOutcome(isSent, [=] { sendDuelResult(winner, loser); });
+    SendRequest(Repeatable(record), " ,loser:%d ,winner:%d", static_cast<int>(loser),
+                static_cast<int>(winner));
 }
 
-// Of an arena or a ladder fight.
+// Of an arena or a ladder fight, which the server may count each time. He waits for what it makes of it.
 template <class Record>
 void sendFightResult(Record record, int result, int id, int rank)
 {
     record.roleId = id;
     record.rank = rank;
     record.result = result;
-    const bool isSent = SendRequest(record, " ,res:%d ,roleid:%d ,nrank:%d", result, id, rank);
-    awaitOutcome(isSent, [=] { sendFightResult(record, result, id, rank); });
+    SendRequest(record, " ,res:%d ,roleid:%d ,nrank:%d", result, id, rank);
+    AwaitAnswers();
 }
 
 }  // namespace
@@ -240,7 +227,8 @@ bool CPlayer::OnFight(int result, int id, int rank, int value, const std::string
 {
     switch (GetRoleState().m_eFightSceneState) {
         case FIGHTSCENESTATE_STAR:
-            if (GetMainPlayer()) {
+            // Once: then the star goes.
+            if (GetMainPlayer() && GetCurrentScene() && GetCurrentScene()->GetPlayerByID(id)) {
                 const uint32_t own = GetMainPlayer()->GetID();
                 const uint32_t other = id;
                 sendDuelResult(result ? own : other, result ? other : own);

@@ -300,28 +300,39 @@ TEST_F(BrokenLink, TakesNoVictoryFromHim)
     EXPECT_EQ(realm().player()->purse.money, money + 3000) << "a bout with a star";
 }
 
-// The server may pay for each report.
+// He gives up a bout with a star, and nobody has heard of it, or he hasn't heard of that.
+TEST_F(BrokenLink, LeavesNobodyAloneWithAStar)
+{
+    for (const char* link : {"deaf", "mute"}) {
+        SCOPED_TRACE(link);
+        GetPage<CMercenaryPage2>()->Open(CMercenaryPage2::kStars);
+        play("until mercenarypage2.xml\nwait 500\npress mercenarypage2.xml 4009\narrive\nwait 1500");
+        lose(link, "press jingjichangmyhppage.xml 1004\npress msgboxpage.xml 1002");
+        play("until jingjichangrewardpage.xml\nwait 500\npress jingjichangrewardpage.xml 3000\narrive");
+        EXPECT_EQ(GetCurrentSceneID(), 1000);
+        play("server later 1");  // until he may challenge the next one
+        rest();
+    }
+}
+
+// The server may count each report of another bout. A fight runs without it, but not what follows.
 TEST_F(BrokenLink, TellsOnceHowABoutHasEnded)
 {
     const auto wins = [] {
-        GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_STAR;
+        GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_LADDER;
         GetMainPlayer()->OnFight(1, 77, 0);
+        GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_NONE;
     };
-    const auto reports = [this] { return sent<Cmd::tagDuelResult>().size(); };
     play("server mute");
     wins();
     play("wait 300\nserver cut\nuntil msgboxpage.xml");
     reconnect();
-    EXPECT_EQ(reports(), 1u);
+    EXPECT_EQ(sent<Cmd::tagLadderFightRes>().size(), 1u);
 
-    // Nobody has missed the link so far.
-    GetRoleState().m_eFightSceneState = FIGHTSCENESTATE_NONE;
     play("server scene 1001\narrive\nwait 12000\nserver deaf\nwait 70000");
     ASSERT_FALSE(IsPageOpen<CMsgBoxPage>());
     wins();
     play("until msgboxpage.xml");
-    reconnect();
-    EXPECT_EQ(reports(), 2u);
 }
 
 // "No, I stay."

@@ -85,12 +85,15 @@ void CRegisterPage::stopWaiting()
 void CRegisterPage::OnRegAccountResult(int result, const std::string& account, const std::string& password)
 {
     m_isWaiting = false;
-    if (result != 1)
-        return TNotify(kRefused);
-    SetAccAndPassward(account, password);
-    SaveLocalInfo();
-    ReturnLogin();
-    TNotify(kRegistered);
+    const bool isMade = result == 1;
+    if (isMade) {
+        SetAccAndPassward(account, password);
+        SaveLocalInfo();
+    }
+    // On this page he can try another name. Who binds an account has left the game for it.
+    if (isMade || !IsVisible())
+        ReturnLogin();
+    TNotify(isMade ? kRegistered : kRefused);
 }
 
 void CRegisterPage::Update()

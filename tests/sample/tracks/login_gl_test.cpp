@@ -35,24 +35,26 @@ TEST_F(PlayedTrack, LoginFollowsTheBindingOfAnAccount)
     play("press loginpage.xml 8000\ngone loginpage.xml\nwait 1000");
     EXPECT_TRUE(bIsConnect);
 
-    GetInterface()->ShowAccountNumberBindingPage();
-    play(R"(press accountbindingpage.xml 3000
-        press bindnewaccountpage.xml 2000
-        type lan
-        press bindnewaccountpage.xml 2001
-        type paper-kite
-        press bindnewaccountpage.xml 2002
-        type paper-kite
-        key back
-        press bindnewaccountpage.xml 3000
-        until loginpage.xml
-        wait 300
-        shot build/tracks/login/bound.png
-        press loginpage.xml 8000
-        gone loginpage.xml
-        wait 1000)");
-    EXPECT_TRUE(bIsConnect);
-    EXPECT_EQ(GetAccount(), "lan");
+    // The first one is his own, and refused.
+    for (const std::string account : {"mei", "lan"}) {
+        GetInterface()->ShowAccountNumberBindingPage();
+        play("press accountbindingpage.xml 3000\npress bindnewaccountpage.xml 2000\ntype " + account + R"(
+            press bindnewaccountpage.xml 2001
+            type paper-kite
+            press bindnewaccountpage.xml 2002
+            type paper-kite
+            key back
+            press bindnewaccountpage.xml 3000
+            until loginpage.xml
+            wait 300
+            shot build/tracks/login/bound_)" +
+             account + R"(.png
+            press loginpage.xml 8000
+            gone loginpage.xml
+            wait 1000)");
+        EXPECT_TRUE(bIsConnect);
+        EXPECT_EQ(GetAccount(), account);
+    }
 }
 
 }  // namespace

@@ -12,8 +12,6 @@ using ga::ui::Dialog;
 
 namespace {
 
-constexpr uint32_t kDisorder = 1000;  // ms by which one answer may overtake another
-
 // The pages that he has asked for. Since he has turned away from one, it stays closed until these have come.
 std::map<const Dialog*, std::optional<AnswersDue>> g_wishes;
 
@@ -35,8 +33,7 @@ bool IsStillWanted(const Dialog& page)
     if (found == g_wishes.end() || !found->second ||
         ga::ui::Manager::GetInstance()->GetPopUpDialog() == &page)
         return true;
-    const AnswersDue& answers = *found->second;
-    return !page.IsVisible() && answers.isOver() && answers.age() >= kDisorder;
+    return !page.IsVisible() && found->second->isSurelyOver();
 }
 
 void TurnAway()

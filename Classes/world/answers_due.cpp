@@ -8,6 +8,7 @@
 namespace {
 
 constexpr uint32_t kUsualWait = 1000;  // ms, where the server never tells the time
+constexpr uint32_t kDisorder = 1000;   // ms by which one answer may overtake another
 
 }  // namespace
 
@@ -25,6 +26,12 @@ bool AnswersDue::isOver() const
 {
     const ServerClock& clock = GetServerClock();
     return clock.hasHeard(0) ? clock.hasHeard(m_timesAsked) : age() >= kUsualWait;
+}
+
+bool AnswersDue::isSurelyOver() const
+{
+    const uint32_t usualTime = GetServerClock().pingDelay();
+    return isOver() && age() >= usualTime + kDisorder;
 }
 
 bool AnswersDue::isTimeAsked() const

@@ -10,6 +10,8 @@ public:
     uint32_t age() const;  // ms
     // True once it has told the time since, as it answers in turn.
     bool isOver() const;
+    // Some servers answer one thing sooner than another. For what would be lost or paid twice otherwise.
+    bool isSurelyOver() const;
     // Whether it has at least been asked for the time since.
     bool isTimeAsked() const;
 

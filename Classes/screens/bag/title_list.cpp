@@ -117,7 +117,7 @@ void TitleList::Draw()
 
 bool TitleList::isWorn(const std::string& name) const
 {
-    if (const auto wish = m_wishes.find(name); wish != m_wishes.end() && !m_answer->isOver())
+    if (const auto wish = m_wishes.find(name); wish != m_wishes.end() && !m_answer->isSurelyOver())
         return wish->second;
     return Me().GetShowTitleByName(name) != nullptr;
 }
@@ -125,7 +125,7 @@ bool TitleList::isWorn(const std::string& name) const
 void TitleList::toggle(const std::string& name)
 {
     const bool putsOn = !isWorn(name);
-    if (m_answer && m_answer->isOver())
+    if (m_answer && m_answer->isSurelyOver())
         m_wishes.clear();
     for (const MyTitle& other : m_titles[m_tab]) {
         if (!putsOn || other.name == name || !isWorn(other.name))

@@ -2,6 +2,7 @@
 #include "Classes/kit/wanted.h"
 #include "Classes/net/records/offers.h"
 #include "Classes/net/records/ranks.h"
+#include "Classes/net/records/requests.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/shops.h"
@@ -176,6 +177,38 @@ TEST_F(LateAnswers, MayComeInAnyOrder)
     EXPECT_EQ(front(), "thousandkillpage.xml");
     hear(Cmd::tagSevenDaysGifts{});
     EXPECT_EQ(front(), "thousandkillpage.xml");
+}
+
+// The server tells the time at once, and answers what he has asked for a second later.
+TEST_F(LateAnswers, MayComeAfterTheTime)
+{
+    Cmd::tagUsingTitle wish;
+    server().setAnswer(
+        host::Request::Relayed, wish.byParam,
+        [&](host::GameLink&, const RecordReader& request) { wish = request.as<Cmd::tagUsingTitle>(); });
+    play(
+        "press mainbarpage.xml 7008\nuntil packagepage.xml\npress packagepage.xml 1102\nwait 1000\n"
+        "tap 1002 318\nwait 900\ntap 1002 430\nwait 400\npress packagepage.xml 1001");
+    EXPECT_EQ(Cmd::text(wish.title), "night_walker");
+    EXPECT_EQ(wish.action, Cmd::tagUsingTitle::kTakeUp) << "after all he keeps the one that he wore";
+
+    int asked = 0;
+    for (const char* request : {"colddownskill", "recover", "reliveEx"}) {
+        server().setFunction(request, [&](host::GameLink&, const std::string&) {
+            ++asked;
+            return std::string();
+        });
+    }
+    const std::string calms = "\ndown 728 64\nwait 100\nup";
+    play("server scene 1001\narrive\nwait 500" + calms + "\nwait 13000" + calms + "\nwait 800" + calms +
+         "\nwait 300");
+    EXPECT_EQ(std::exchange(asked, 0), 1) << "his anger";
+    GetMainPlayer()->SetHP(GetMainPlayer()->GetMaxHP() / 10);
+    play("server call autofight\nwait 1300");
+    EXPECT_EQ(std::exchange(asked, 0), 1) << "a potion";
+
+    play("server kill\nuntil failpage.xml\nwait 30400\npress failpage.xml 2000\nwait 1200");
+    EXPECT_FALSE(GetPage<CFailPage>()->GetIsGiveUpRelive()) << "he has paid in the last second";
 }
 
 // He stands with somebody whom he has just told that he takes the task.

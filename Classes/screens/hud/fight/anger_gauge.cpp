@@ -95,7 +95,7 @@ void AngerGauge::Update(const CPlayer& player, bool isPressed)
 
 void AngerGauge::Buy(CPlayer& player)
 {
-    const bool isAnswerDue = m_answer && !m_answer->isOver();
+    const bool isAnswerDue = m_answer && !m_answer->isSurelyOver();
     if (!m_price || isAnswerDue || !MayPay(player.GetGold(), *m_price, [] { TNoastL(kLacksGold); }))
         return;
     player.AngerEliminateCooling();

@@ -145,7 +145,7 @@ void PotionButton::TouchAddHPBt(bool isTouch)
         !m_button.IsVisible() || m_nRecoverLimit == 0 || player->GetVarInt(kGate) <= 0)
         return;
     // The fighting AI asks in every frame, and the cooldown begins only with the server's answer.
-    if (m_coolsSince || (m_answer && !m_answer->isOver()))
+    if (m_coolsSince || (m_answer && !m_answer->isSurelyOver()))
         return;
     if (player->GetHP() == player->GetMaxHP() && player->GetMP() == player->GetMaxMP())
         return TNoastL(kAllFull);

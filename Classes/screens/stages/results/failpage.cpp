@@ -262,7 +262,7 @@ void CFailPage::Update()
         return resumeFight();
     }
     // Who has paid for his life doesn't leave before he has it.
-    const bool isReliving = m_answer && !m_answer->isOver();
+    const bool isReliving = m_answer && !m_answer->isSurelyOver();
     Enable(GIVE_UP, !isReliving);
     Enable(HELP, !isReliving);
     if (m_ticker.Ticks() && !isReliving)

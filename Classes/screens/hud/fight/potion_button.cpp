@@ -161,7 +161,7 @@ void PotionButton::TouchAddHPBt(bool isTouch)
             taken >= m_nRecoverLimit)
             return;
         const tagAddHpNeed* need = needOf(*player, taken);
-        if (!need || !canPay(*player, need->key, need->count) || (isTouch && !HasPausedToPay()))
+        if (!need || !canPay(*player, need->key, need->count))
             return;
     }
     noteRequest();

@@ -2,6 +2,7 @@
 
 #include "Classes/data/word_filter.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/taps.h"
 #include "Classes/net/records/unions.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/bag/gooddesc2page.h"
@@ -88,6 +89,8 @@ void CInputNumOrTextPage::Open(EINPUTNUMORTEXT_TYPE type, const std::string& tit
 void CInputNumOrTextPage::acceptCount()
 {
     const unsigned count = m_count.Get();
+    if (count > 0 && m_type == EINPUT_SPECIAL_COMBINE && !HasPausedToPay())
+        return;
     Close();
     if (count == 0)
         return;

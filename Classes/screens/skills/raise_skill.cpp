@@ -53,13 +53,13 @@ bool MayRaiseSkill(const SkillEntry& skill, std::optional<int> spiritPower)
         TNoastL(isKnown ? kNeedsCareer : kNeedsCareerToLearn);
         return false;
     }
-    return true;
+    return HasPausedToPay();
 }
 
 bool RequestSkillLevel(const SkillEntry& skill)
 {
     CPlayer* player = GetMainPlayer();
-    if (!player || !HasPausedToPay())
+    if (!player)
         return false;
     if (!skill.IsKnown())
         return player->StudyNewSkill(skill.id, -1);

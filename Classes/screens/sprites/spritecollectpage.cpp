@@ -7,6 +7,7 @@
 #include "Classes/kit/model_stage.h"
 #include "Classes/kit/questions.h"
 #include "Classes/kit/scroll_text.h"
+#include "Classes/kit/taps.h"
 #include "Classes/kit/wanted.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/sprites/sprite_portrait.h"
@@ -169,6 +170,16 @@ bool isWon()
     return GetMyVarInt("jf_spritecollect") == 1;
 }
 
+int priceOfOne()
+{
+    return isWon() ? 0 : GetMyVarInt("SPRITE_LOTTO_ONE_PRICE");
+}
+
+int priceOfTen()
+{
+    return GetMyVarInt("SPRITE_LOTTO_TEN_PRICE");
+}
+
 }  // namespace
 
 bool GetCanCollectSpriteFree()
@@ -246,10 +257,12 @@ void CSpriteCollectPage::loadAdverts()
 
 // Drawing lots
 
-bool CSpriteCollectPage::acceptsClick()
+bool CSpriteCollectPage::acceptsClick(int price)
 {
     const unsigned now = ga::time::GetCurTime();
     if (m_clickedAt != 0 && now > m_clickedAt && now - m_clickedAt < kClickPause)
+        return false;
+    if (price > 0 && !HasPausedToPay(price))
         return false;
     m_clickedAt = now;
     PlayUiSoundEffect(kButtonSound);
@@ -259,24 +272,24 @@ bool CSpriteCollectPage::acceptsClick()
 void CSpriteCollectPage::OnClickOneCollect()
 {
     CPlayer* player = GetMainPlayer();
-    if (!player || !Get<ga::ui::Control>(ONE).IsVisible() || !acceptsClick())
+    if (!player || !Get<ga::ui::Control>(ONE).IsVisible() || !acceptsClick(priceOfOne()))
         return;
     m_drewOnce = static_cast<int>(player->GetID());
     Want(*this);
     if (isWon())
         player->ExcuteScriptFunction("s_spritecollect");
     else
-        request(Cmd::tagSpriteLotto::kOnce, GetMyVarInt("SPRITE_LOTTO_ONE_PRICE"));
+        request(Cmd::tagSpriteLotto::kOnce, priceOfOne());
 }
 
 void CSpriteCollectPage::OnClickTenCollect()
 {
     const CPlayer* player = GetMainPlayer();
-    if (!player || !Get<ga::ui::Control>(TEN).IsVisible() || !acceptsClick())
+    if (!player || !Get<ga::ui::Control>(TEN).IsVisible() || !acceptsClick(priceOfTen()))
         return;
     m_drewTen = static_cast<int>(player->GetID());
     Want(*this);
-    request(Cmd::tagSpriteLotto::kTenTimes, GetMyVarInt("SPRITE_LOTTO_TEN_PRICE"));
+    request(Cmd::tagSpriteLotto::kTenTimes, priceOfTen());
 }
 
 void CSpriteCollectPage::request(uint32_t kind, int price)
@@ -458,12 +471,12 @@ void CSpriteCollectPage::drawPrices()
     if (Get<ga::ui::Control>(TEN).IsVisible()) {
         if (m_results.size() > 1)
             return DrawText(kSkip, RectOf(TEN), caption);
-        DrawText(formatText(kTenPrice, GetMyVarInt("SPRITE_LOTTO_TEN_PRICE")), RectOf(TEN), caption);
+        DrawText(formatText(kTenPrice, priceOfTen()), RectOf(TEN), caption);
         DrawIcon(RectOf(TEN_COIN), 0, 29);
     }
     if (!Get<ga::ui::Control>(ONE).IsVisible())
         return;
-    const int price = isWon() ? 0 : GetMyVarInt("SPRITE_LOTTO_ONE_PRICE");
+    const int price = priceOfOne();
     if (price < 1) {
         DrawText(kFree, RectOf(ONE), caption);
         return m_freeMark.Draw(RectOf(ONE));

@@ -52,7 +52,7 @@ private:
     void DrawUnder() override;
     void DrawOver() override;
 
-    bool acceptsClick();
+    bool acceptsClick(int price);
     void request(uint32_t kind, int price);
     void SkipAnim();
 

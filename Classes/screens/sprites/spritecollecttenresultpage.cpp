@@ -3,6 +3,7 @@
 #include "Classes/data/data_tables.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/scroll_text.h"
+#include "Classes/kit/taps.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/sprites/spritecollectpage.h"
 #include "Classes/world/game.h"
@@ -65,6 +66,8 @@ void CSpriteCollectTenResultPage::Build()
     OnClose(CLOSE);
     OnClose(SECOND_CLOSE);
     OnClick(AGAIN, kNoSound, [this] {
+        if (!HasPausedToPay())
+            return;
         GetPage<CSpriteCollectPage>()->OnClickTenCollect();
         Close();
     });

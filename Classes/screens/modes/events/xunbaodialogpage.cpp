@@ -104,9 +104,9 @@ bool CXunbaoDialogPage::yes()
     }
     if (m_mode == kBuyThrows)
         return buyThrows();
-    if (m_mode == kEndCoolDown) {
-        endCoolDown();
-    } else if (m_mode == kAboutGold && m_value == kForGold) {
+    if (m_mode == kEndCoolDown)
+        return endCoolDown();
+    if (m_mode == kAboutGold && m_value == kForGold) {
         decideOnGold();
     } else {
         answer(true);
@@ -167,10 +167,10 @@ bool CXunbaoDialogPage::buyThrows()
     return true;
 }
 
-void CXunbaoDialogPage::endCoolDown()
+bool CXunbaoDialogPage::endCoolDown()
 {
     if (!HasPausedToPay())
-        return;
+        return false;
     if (MayPayGold(m_cost)) {
         Cmd::tagFreeCoolDown request;
         request.cost = m_cost;
@@ -178,6 +178,7 @@ void CXunbaoDialogPage::endCoolDown()
         OutputEx(6, "sendMsg MSG_HUNT_FREECOOLDOWN by client\n");
     }
     Close();
+    return true;
 }
 
 // Drawing

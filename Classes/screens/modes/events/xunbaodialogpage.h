@@ -32,7 +32,7 @@ private:
     void answer(bool isYes);
     void decideOnGold();
     bool buyThrows();
-    void endCoolDown();
+    bool endCoolDown();
 
     int m_textId = 0;
     int m_mode = kNone;

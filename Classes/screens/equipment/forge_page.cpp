@@ -140,6 +140,8 @@ void ForgePage::Try(int times)
     const CGoods* piece = GetPiece();
     if (!piece)
         return Close();
+    if (m_purchase && m_purchase->uuid == GetUuid() && !m_purchase->answers.isSurelyOver())
+        return;  // it goes on by itself
     if (times > 1 && !VipAllows(m_look.vipRight))
         return;
     const int level = LevelOf(*piece), cap = EquipGrade(*piece).GetCap();
@@ -205,14 +207,14 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
 
 void ForgePage::buy(const std::string& list, BuyCode then)
 {
-    m_boughtFor = GetUuid();
     Me().BuyGoodsMore(list, then);
+    m_purchase = {GetUuid(), AwaitAnswers()};
 }
 
 void ForgePage::GoOn(int times)
 {
-    const std::string uuid = std::exchange(m_boughtFor, {});
-    if (IsVisible() && (uuid.empty() || uuid == GetUuid()))
+    const auto purchase = std::exchange(m_purchase, std::nullopt);
+    if (IsVisible() && (!purchase || purchase->uuid == GetUuid()))
         Try(times);
 }
 

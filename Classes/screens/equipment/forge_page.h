@@ -10,6 +10,7 @@
 
 #include "Classes/screens/equipment/equip_panel.h"
 #include "Classes/screens/equipment/upgrade_page.h"
+#include "Classes/world/answers_due.h"
 #include "Classes/world/rules/gear/upgrade_cost.h"
 
 // To a level or a star.
@@ -134,7 +135,12 @@ private:
     unsigned m_materialIcon = 0;
     int64_t m_owned = 0;  // of its material
     DescView m_now{*this}, m_next{*this}, m_story{*this};
-    std::string m_boughtFor;           // the uuid of the piece that lacked what he has bought
+    // Of what a piece lacked.
+    struct Purchase {
+        std::string uuid;
+        AnswersDue answers;
+    };
+    std::optional<Purchase> m_purchase;
     std::optional<unsigned> m_sentAt;  // ms
     std::vector<Notice> m_notices;
 

@@ -77,6 +77,8 @@ void CSpriteMetrailBuyPage::Build()
 
 void CSpriteMetrailBuyPage::Open(int type, E_SPRITE_PAGETYPE tab, const std::string& goods)
 {
+    if (m_paid && !m_answer->isSurelyOver())
+        return;  // what he has bought is on its way
     const CPlayer* player = GetMainPlayer();
     const CSpirit* sprite = player ? player->GetSpriteByType(type) : nullptr;
     const zConfigTable *table = GetGoodsTable(), *prices = GetSimpleBuyTable();
@@ -120,6 +122,7 @@ void CSpriteMetrailBuyPage::buy()
     m_paid = m_order;
     Me().BuyGoodsMore(formatText("%s:%d", m_order.goods, m_order.pieces),
                       m_order.tab == SPRITE_PAGE_STARS ? kThenAddStar : kThenFeed);
+    m_answer = AwaitAnswers();
 }
 
 // When the goods have arrived

@@ -8,6 +8,7 @@
 
 #include "Classes/kit/page.h"
 #include "Classes/screens/sprites/sprite_pages.h"
+#include "Classes/world/answers_due.h"
 #include "Classes/world/rules/goods/goods_info.h"
 
 class CSpriteMetrailBuyPage : public Page {
@@ -53,6 +54,7 @@ private:
 
     Order m_order;
     std::optional<Order> m_paid;
+    std::optional<AnswersDue> m_answer;  // to that
     GoodsInfo m_goods;
     std::vector<int64_t> m_steps;  // the experience that each further level or star takes
     int m_from = 0;                // the level or star that it has

@@ -15,6 +15,7 @@
 #include "ga/ui/manager.h"
 #include "tests/support/played_track.h"
 
+class CMsgBoxPage;
 class CPackagePage;
 
 namespace {
@@ -117,7 +118,10 @@ TEST_F(EquipmentTrack, TenTriesBuyWhatTheyLack)
     OpenPage<CQianghuaPage>(uuidOf("moon_sword"), 0);
     play("wait 300\npress qianghuapage.xml 3001\npress msgboxpage.xml 4001\ngone msgboxpage.xml\nwait 200");
     EXPECT_EQ(GetMainPlayer()->GetGold(), gold);
-    play("press qianghuapage.xml 3001\npress msgboxpage.xml 1001\nwait 500");
+    // He taps there again before they come.
+    server().setScenario({.delayMs = 300});
+    play("press qianghuapage.xml 3001\npress msgboxpage.xml 1001\nwait 100\ntap 1024 120\nwait 1500");
+    EXPECT_FALSE(IsPageOpen<CMsgBoxPage>()) << "it would sell them twice";
     EXPECT_EQ(GetMainPlayer()->GetGold(), gold - 140 * 20);
     // Only the first five levels are certain.
     EXPECT_THAT(GetMainPlayer()->GetGoodsByOriName("moon_sword")->GetGoodsLevel(),

@@ -105,6 +105,9 @@ void readRow(Item& item, const zConfigTable& goods)
 {
     for (const auto& [property, column] : kColumns)
         item.properties[property] = goods.cellToInt32(item.key, column);
+    int place = EGP_MAIN_BASEPRO_1;
+    for (const auto& starred : cellItems(goods.cell(item.key, "starred"), 1))
+        item.properties[place++] = std::stoi(starred[0]);
 }
 
 // Critters once lay in the bag, where nothing uses them.
@@ -274,9 +277,6 @@ Item Realm::makeItem(const std::string& key, int count)
         item.properties[EGP_EXTRA_VALUE_1 + place] = std::stoi(extra[1]);
         item.properties[EGP_EXTRA_COLOR_1 + place++] = std::stoi(extra[2]);
     }
-    place = 0;
-    for (const auto& starred : cellItems(goods().cell(key, "starred"), 1))
-        item.properties[EGP_MAIN_BASEPRO_1 + place++] = std::stoi(starred[0]);
     item.properties[EGP_GOODS_BASE_POWER] = basePowerOf(item);
     item.properties[EGP_GOODS_POWER] = powerOf(item);
     return item;

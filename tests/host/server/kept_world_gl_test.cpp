@@ -108,6 +108,7 @@ TEST_F(KeptWorld, BringsGoodsUpToDate)
     host::Item& boots = *std::ranges::find(earlier.items, "night_boots", &host::Item::key);
     const int quality = std::exchange(boots.properties[EGP_PINZHI], 0);
     ASSERT_GT(quality, 0);
+    const int starred = earlier.items.front().properties.extract(EGP_MAIN_BASEPRO_1).mapped();
 
     serve();
     const host::Role& role = realm().roles.front();
@@ -115,6 +116,7 @@ TEST_F(KeptWorld, BringsGoodsUpToDate)
     EXPECT_EQ(std::ranges::count(role.bag, uuid), 0);
     EXPECT_EQ(std::ranges::find(role.items, "night_boots", &host::Item::key)->properties.at(EGP_PINZHI),
               quality);
+    EXPECT_EQ(role.items.front().properties.at(EGP_MAIN_BASEPRO_1), starred);
 }
 
 TEST_F(KeptWorld, SetsADamagedFileAsideAndLeavesAnotherGamesAlone)

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Classes/data/data_tables.h"
 #include "Classes/openers/equipment.h"
 #include "Classes/openers/interface.h"
 #include "Classes/screens/bag/gooddesc2page.h"
@@ -12,6 +13,7 @@
 #include "Classes/world/game.h"
 #include "Classes/world/objects/goods.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/rules/goods/goods_kinds.h"
 #include "ga/ui/manager.h"
 #include "tests/support/played_track.h"
 
@@ -52,6 +54,17 @@ TEST_F(EquipmentTrack, ASwordIsEnhancedAndStarredAndABetterOneInheritsIt)
     EXPECT_EQ(weapon().GetGoodsLevel(), 1u);
     EXPECT_EQ(weapon().getEGP(EGP_EUIP_STAR), 1u);
     EXPECT_EQ(GetMainPlayer()->GetGoodsByOriName("moon_sword")->GetGoodsLevel(), 0u);
+}
+
+TEST_F(EquipmentTrack, StarsRaiseEveryPiece)
+{
+    ASSERT_TRUE(playFile("login.track"));
+    for (const zConfigTable::Row row : GetGoodsTable()->rows()) {
+        const host::Item item = realm().makeItem(row.key(), 1);
+        EXPECT_EQ(item.properties.contains(EGP_MAIN_BASEPRO_1),
+                  IsEquipment(item.properties.at(EGP_GOODSTYPE)))
+            << row.key();
+    }
 }
 
 TEST_F(EquipmentTrack, TheTwentiethLevelOpensAHoleThatGoesWithIt)

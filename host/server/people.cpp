@@ -15,7 +15,7 @@ constexpr const char* kWeapons[] = {"iron_sword", "paper_charm", "hunting_bow",
 constexpr const char* kFineWeapons[] = {"moon_sword", "cinnabar_charm", "eagle_bow", "crane_staff"};
 
 // By occupation, in the order in which they are learned: the plain attack first, the anger skill sixth.
-constexpr int kSkills[][8] = {{100, 11, 12, 13, 14, 5, 15, 16},
+constexpr int kSkills[][8] = {{100, 11, 1, 2, 3, 5, 4, 16},
                               {20, 21, 22, 23, 24, 28, 25, 26},
                               {40, 41, 43, 46, 47, 45, 44, 48},
                               {60, 62, 66, 61, 63, 65, 64, 67}};

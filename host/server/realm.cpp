@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <ranges>
 
 #include "Classes/data/good_property.h"
 #include "Classes/world/rules/gear/gem_values.h"
@@ -123,6 +124,19 @@ void moveToPurse(Role& role)
     });
 }
 
+// Some skills of the sword had higher numbers once.
+void renumberSkills(Role& role)
+{
+    for (int skill = 1; skill <= 4; ++skill) {
+        const int earlier = skill + 11;
+        if (auto known = role.skills.extract(earlier)) {
+            known.key() = skill;
+            role.skills.insert(std::move(known));
+        }
+        std::ranges::replace(role.skillSlots | std::views::values, earlier, skill);
+    }
+}
+
 }  // namespace
 
 std::vector<uint8_t> readTable(const std::string& file)
@@ -151,6 +165,7 @@ void Realm::restore(std::vector<Role> kept, std::map<int, Union> keptUnions, Ids
     for (Role& role : roles) {
         openFunctions(role);
         openStages(role);
+        renumberSkills(role);
         layAnger(role);
         moveToPurse(role);
         for (Item& item : role.items)

@@ -16,8 +16,10 @@
 
 namespace {
 
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
+using testing::Pair;
 
 struct KeptWorld : PlayedTrack {
     // The next game in the folder `kept`.
@@ -93,6 +95,17 @@ TEST_F(KeptWorld, LaysAnAngerSkillOnItsButtonThatHasNone)
     realm().roles.front().skillSlots.erase(5);
     serve();
     EXPECT_EQ(realm().roles.front().skillSlots.at(5), 5);
+}
+
+TEST_F(KeptWorld, KnowsSkillsByTheNumbersThatTheyHaveNow)
+{
+    serve();
+    host::Role& earlier = realm().roles.front();
+    earlier.skills = {{12, 7}, {15, 2}, {100, 3}};
+    earlier.skillSlots = {{0, 100}, {1, 15}};
+    serve();
+    EXPECT_THAT(realm().roles.front().skills, ElementsAre(Pair(1, 7), Pair(4, 2), Pair(100, 3)));
+    EXPECT_THAT(realm().roles.front().skillSlots, ElementsAre(Pair(0, 100), Pair(1, 4)));
 }
 
 TEST_F(KeptWorld, BringsGoodsUpToDate)

@@ -228,7 +228,7 @@ TEST_F(RealmTest, DescribesTheVeteranAlikeToHimselfAndToOthers)
     seen.proto_decode(info);
 
     EXPECT_EQ(own.GetGoodsAmountInBags("red_powder"), 35);
-    EXPECT_TRUE(own.CheckSkill(15) && !own.CheckSkill(16));
+    EXPECT_TRUE(own.CheckSkill(4) && !own.CheckSkill(16));
     EXPECT_EQ(own.GetVarInt("function_inlay"), 1);
     for (CPlayer* player : {&own, &seen}) {
         EXPECT_EQ(player->GetLevel(), 55);

@@ -299,7 +299,7 @@ TEST_F(Fight, EverySkillHurtsOrHelps)
         EXPECT_EQ(player.GetChangeGroup() != 0, GetSkillTable()->cellToInt32(skill, "SKILLTYPE") == 1)
             << "angered";
     }
-    use(12);
+    use(1);
     EXPECT_GT(target.GetPosX(), 5) << "knocked back";
 }
 

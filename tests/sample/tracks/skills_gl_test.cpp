@@ -2,6 +2,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/openers/interface.h"
+#include "Classes/screens/hud/mainbarpage.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/skills/careerchangepage.h"
 #include "Classes/screens/skills/chooseskilltofightpage.h"
@@ -77,9 +78,18 @@ TEST_F(SkillTrack, TheAngerSkillIsOnItsButtonAsSoonAsItIsLearned)
     EXPECT_EQ(player.GetSkillID(kSlot), kAnger);
 }
 
+// Before he changes his career.
+TEST_F(SkillTrack, TheBarTellsASwordsmanOfWhatHeCanRaise)
+{
+    ASSERT_TRUE(playFile("veteran.track"));
+    GetMainPlayer()->SetOccLevel(0);
+    GetMainPlayer()->ForgetSkillID(5);
+    EXPECT_EQ(GetPage<CMainBarPage>()->SkillPrompt(), 4);
+}
+
 TEST_F(SkillTrack, ALateAnswerNamesTheSkillThatHasRisen)
 {
-    constexpr int kRisen = 12;  // another one is chosen
+    constexpr int kRisen = 1;  // another one is chosen
     ASSERT_TRUE(playFile("veteran.track"));
     GetPage<CSkillOrdinaryPage>()->Open();
     const auto& notices = GetOverlays().skillNotices.m_notices;

@@ -64,7 +64,7 @@ bool MayPay(int64_t owned, int64_t price, const std::function<void()>& lacks)
 {
     if (owned < price)
         lacks();
-    return owned >= price && (price <= 0 || HasPausedToPay());
+    return owned >= price && (price <= 0 || HasPausedToPay(price));
 }
 
 void OfferGold()

@@ -20,7 +20,9 @@
 namespace {
 
 constexpr float kReach = 45;  // icons lie further apart
-constexpr int32_t kDoubleTap = 240, kTimeToSee = 500, kTimeToReadPrice = 1000, kLongestFrame = 5000;
+constexpr int32_t kDoubleTap = 240, kTimeToSee = 500, kLongestFrame = 5000;
+constexpr int32_t kPause = 1000, kShortPause = 600;
+constexpr int32_t kTimeToRead = 700;  // a price; it has lain there for a little longer when its answer counts
 constexpr int32_t kTimeToTurn = 2000, kUsualWait = 1000;  // for the server
 constexpr size_t kMostButtons = 10;                       // as many as there are fingers
 
@@ -47,9 +49,14 @@ struct Tap {
     std::optional<Target> meant = {};  // none when it has got another meaning
     std::optional<Target> lies = {};   // there by now
     std::optional<uint32_t> newSince = {};
-    bool wentOn = false;   // though something else lay there
-    bool wasFree = false;  // what it did, so he hasn't seen yet what the next one there costs
-    bool mustPause = false;
+    bool wentOn = false;  // though something else lay there
+    bool isLed = false;   // a guide has waited for it
+
+    bool wasFree = false;      // what it did, so he hasn't seen yet what the next one there costs
+    uint32_t pricedSince = 0;  // what lies there
+    // When it came.
+    bool isPriceNew = false;
+    bool hadTimeToRead = true, hasPaused = true;
 };
 std::map<int, Tap> g_taps;
 int g_finger = 0;  // that has tapped last
@@ -57,9 +64,11 @@ int g_finger = 0;  // that has tapped last
 // A button that has acted.
 struct Pressed {
     Target button;
-    uint32_t at;  // when the finger came, or a later one that came too soon
+    uint32_t at;  // when the finger came
     enum { kOnce, kSlowly, kEachTime } counts = kOnce;
     std::optional<AnswersDue> answers = {};
+    std::optional<int64_t> paid = {};  // there, the last time
+    bool cameTooSoonToPay = false;
 };
 std::deque<Pressed> g_pressed;  // the last one at the end
 Pressed* g_acting = nullptr;
@@ -98,22 +107,26 @@ auto findPressed(const Target& target)
 
 }  // namespace
 
-void NoteTap(int finger, POINTF place, uint32_t frame, bool isBlind)
+void NoteTap(int finger, POINTF place, uint32_t frame, bool isBlind, bool isLed)
 {
     Tap& before = g_taps[finger];
-    const Target target = targetAt(place);
     const bool isThere = PtInRectF(&before.around, place);
     if (!isBlind) {
-        const bool mustPause = isThere && before.wasFree && isWithin(kTimeToReadPrice, before.at, frame);
-        before = {Grow({place.x, place.x, place.y, place.y}, kReach), frame, target, target};
-        before.wasFree = before.mustPause = mustPause;
+        const Target target = targetAt(place);
+        Tap tap = {Grow({place.x, place.x, place.y, place.y}, kReach), frame, target, target};
+        tap.isLed = isLed;
+        tap.pricedSince = frame;
+        if (isThere && isWithin(kPause, before.at, frame)) {
+            tap.wasFree = tap.isPriceNew = before.wasFree;
+            tap.pricedSince = before.pricedSince;
+            tap.hadTimeToRead = !isWithin(kTimeToRead, before.pricedSince, frame);
+            tap.hasPaused = tap.hadTimeToRead && !isWithin(kShortPause, before.at, frame);
+        }
+        before = tap;
         g_finger = finger;
         return;
     }
-    // He hasn't looked up yet.
-    if (const auto pressed = findPressed(target); pressed != g_pressed.end())
-        pressed->at = frame;
-    if (isThere) {
+    if (isThere) {  // he hasn't looked up yet
         before.at = frame;
         before.wentOn = true;
         before.wasFree |= before.newSince.has_value();
@@ -147,8 +160,13 @@ void ActForTap(const std::function<void()>& act)
     g_acting = &pressed;
     act();
     g_acting = nullptr;
+    if (pressed.cameTooSoonToPay)
+        return;  // as if he hadn't tapped
+    tap.pricedSince = platform::gameClock().realMs();
     if (const auto before = findPressed(pressed.button); before != g_pressed.end()) {
         pressed.answers = before->answers;
+        if (!pressed.paid)
+            pressed.paid = before->paid;
         g_pressed.erase(before);
     }
     if (timesAsked() != askedBefore) {
@@ -168,11 +186,25 @@ void LetNextTapCount(bool alsoInHaste)
         g_acting->counts = alsoInHaste ? Pressed::kEachTime : Pressed::kSlowly;
 }
 
-bool HasPausedToPay()
+bool HasPausedToPay(int64_t price)
 {
     Tap& tap = g_taps[g_finger];
-    tap.wasFree = tap.mustPause;
-    return !tap.mustPause;
+    if (!g_acting || tap.isLed)
+        return true;  // scripts and guides know what they press
+    const auto before = findPressed(g_acting->button);
+    const bool hasPaid = before != g_pressed.end() && before->paid;
+    const bool hasRisen = hasPaid && before->counts != Pressed::kEachTime && price > *before->paid;
+    const bool isRead = hasPaid ? tap.hadTimeToRead : tap.hasPaused;
+    const bool mayPay = isRead || !(tap.isPriceNew || hasRisen);
+    tap.wasFree = g_acting->cameTooSoonToPay = !mayPay;
+    if (mayPay)
+        g_acting->paid = std::max(price, g_acting->paid.value_or(0));
+    return mayPay;
+}
+
+bool CameTooSoonToPay()
+{
+    return g_acting && g_acting->cameTooSoonToPay;
 }
 
 void NoteNews(const ga::ui::Dialog* dialog)
@@ -181,7 +213,8 @@ void NoteNews(const ga::ui::Dialog* dialog)
         tap.wasFree = false;
         if (!dialog || (tap.meant && tap.meant->dialog == dialog)) {
             tap.meant = tap.lies = std::nullopt;
-            tap.mustPause = true;  // a finger that is down by now
+            tap.isPriceNew = true;  // for a finger that is down by now
+            tap.hadTimeToRead = tap.hasPaused = false;
         }
     }
     std::erase_if(g_pressed, [=](const Pressed& pressed) { return pressed.button.dialog == dialog; });
@@ -210,10 +243,13 @@ void NotePicture()
 {
     for (auto& [finger, tap] : g_taps) {
         const Target target = targetAt(Centre(tap.around));
-        if (std::exchange(tap.lies, target) == target)
-            continue;
-        tap.newSince =
-            tap.meant == target && !tap.wentOn ? std::nullopt : std::optional(platform::gameClock().realMs());
+        const auto pressed = findPressed(target);
+        const bool isSame = std::exchange(tap.lies, target) == target;
+        const uint32_t now = platform::gameClock().realMs();
+        if (!isSame || (pressed != g_pressed.end() && pressed->answers && !pressed->answers->isOver()))
+            tap.pricedSince = now;
+        if (!isSame)
+            tap.newSince = tap.meant == target && !tap.wentOn ? std::nullopt : std::optional(now);
     }
 }
 

@@ -4,7 +4,9 @@
 // - What is new there can't be pressed until it has been seen for a moment.
 // - On what stays each tap counts, but for the second half of a double tap on a button, and while the server
 //   owes that button an answer. All crosses are the same.
-// - Whoever spends something has to pause there first (HasPausedToPay).
+// - Whoever spends something has to have read what it costs (HasPausedToPay).
+//
+// A tap that was in vain makes no other one wait.
 //
 // A finger that comes too soon and stays until then taps as it leaves. What takes hold of a finger isn't
 // concerned: the joystick, skills, lists.
@@ -19,8 +21,9 @@ namespace ga::ui {
 class Dialog;
 }
 
-// A finger has come down there, in the frame that tagTouchesEvent::frame tells.
-void NoteTap(int finger, POINTF place, uint32_t frame, bool isBlind);
+// A finger has come down there, in the frame that tagTouchesEvent::frame tells. `isLed`: a guide
+// waits for it there.
+void NoteTap(int finger, POINTF place, uint32_t frame, bool isBlind, bool isLed);
 // It leaves: what is tapped now is its doing.
 void NoteLift(int finger);
 // What lay there has let the last tap through.
@@ -36,9 +39,12 @@ void ActForTap(const std::function<void()>& act);
 // raised tap by tap. Things that are bought one by one count so, too, ButNoDoubleTap.
 constexpr bool ButNoDoubleTap = false;
 void LetNextTapCount(bool alsoInHaste = true);
-// Before he spends anything. False while he taps on at a place where the last one cost nothing: he hasn't
-// seen the price.
-bool HasPausedToPay();
+// Before he spends anything, and before anything else happens. False while he taps on at a place where the
+// last one cost nothing, or less: he can't have read the price. After a moment he can, if he taps calmly or
+// has paid there before.
+bool HasPausedToPay(int64_t price = 0);
+// Whether that has just refused: what he has tapped stays as it is.
+bool CameTooSoonToPay();
 
 // This dialog says something else from now on, though its buttons look the same; or all that was tapped last.
 void NoteNews(const ga::ui::Dialog* dialog = nullptr);
@@ -50,5 +56,5 @@ void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area);
 
 // Before each frame: the picture of the last one can be seen.
 void NotePicture();
-// Of a finger that comes down there, in such a frame. `isLed`: a guide waits for it alone.
+// Of a finger that comes down there, in such a frame.
 bool IsBlindTap(int finger, POINTF place, uint32_t frame, bool isLed = false);

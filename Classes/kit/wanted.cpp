@@ -1,7 +1,7 @@
 #include "Classes/kit/wanted.h"
 
+#include <algorithm>
 #include <map>
-#include <optional>
 
 #include "Classes/net/client_connect.h"
 #include "Classes/world/answers_due.h"
@@ -12,37 +12,51 @@ using ga::ui::Dialog;
 
 namespace {
 
+constexpr uint32_t kTimeToCome = 500;  // ms
+
 // The pages that he has asked for. Since he has turned away from one, it stays closed until these have come.
-std::map<const Dialog*, std::optional<AnswersDue>> g_wishes;
+struct Wish {
+    AnswersDue answers = {};
+    bool hasTurnedAway = false;
+};
+std::map<const Dialog*, Wish> g_wishes;
 
 }  // namespace
 
 void Want(const Dialog& page)
 {
-    g_wishes[&page] = std::nullopt;
+    g_wishes[&page] = {};
 }
 
 void DontWant(const Dialog& page)
 {
-    g_wishes[&page] = AwaitAnswers();
+    g_wishes[&page] = {AwaitAnswers(), true};
+}
+
+bool IsPageComing()
+{
+    return std::ranges::any_of(g_wishes, [](const auto& entry) {
+        const auto& [page, wish] = entry;
+        return !wish.hasTurnedAway && !page->IsVisible() && wish.answers.age() < kTimeToCome;
+    });
 }
 
 bool IsStillWanted(const Dialog& page)
 {
     const auto found = g_wishes.find(&page);
-    if (found == g_wishes.end() || !found->second ||
+    if (found == g_wishes.end() || !found->second.hasTurnedAway ||
         ga::ui::Manager::GetInstance()->GetPopUpDialog() == &page)
         return true;
-    return !page.IsVisible() && found->second->isSurelyOver();
+    return !page.IsVisible() && found->second.answers.isSurelyOver();
 }
 
 void TurnAway()
 {
     if (!IsConnected() || ga::net::g_waitReconnectReponseState)
         return;  // the questions of a broken link lead back to where he was
-    for (auto& [page, answers] : g_wishes) {
-        if (!answers || page->IsVisible())
-            answers = AwaitAnswers();
+    for (auto& [page, wish] : g_wishes) {
+        if (!wish.hasTurnedAway || page->IsVisible())
+            wish = {AwaitAnswers(), true};
     }
 }
 

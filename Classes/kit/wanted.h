@@ -30,6 +30,8 @@ void Want()
 void DontWant(const ga::ui::Dialog& page);
 
 bool IsStillWanted(const ga::ui::Dialog& page);
+// Whether he has asked for one just now: where the scene still lies he means that page.
+bool IsPageComing();
 
 // He does something else.
 void TurnAway();

@@ -31,6 +31,8 @@ struct tagTouchesEvent {
     // Of the game's clock, in ms: when the frame began during which it came. What that has drawn nobody had
     // seen yet.
     uint32_t frame = 0;
+    // Of the first touch: the finger's number, which stays the same while another one steers.
+    int finger = 0;
     // The finger came down before the player can have seen what lies there now: it may drag that, but presses
     // nothing.
     bool isBlind = false;

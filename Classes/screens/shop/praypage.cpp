@@ -189,11 +189,7 @@ void CPrayPage::ClearShowData()
 
 void CPrayPage::pray(uint32_t type)
 {
-    if (m_state != State::Idle) {
-        HasPausedToPay();  // this tap does nothing, so what he has read still holds
-        return;
-    }
-    if (!canPray(type))
+    if (m_state != State::Idle || !canPray(type))
         return;
     m_state = State::Praying;
     m_since = GetCurTime();

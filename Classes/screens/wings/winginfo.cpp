@@ -268,7 +268,6 @@ void CWingInfo::raise()
     if (!WingBook::IsLock(player, m_wing)) {
         if (!HasPausedToPay())
             return;
-        LetNextTapCount(ButNoDoubleTap);
         Cmd::tagWingLevelUp request{};
         request.wing = m_wing;
         request.count = 1;

@@ -64,9 +64,10 @@ void noteFingers(TouchPhase phase, std::span<const Touch> touches)
     Manager::GetInstance().RefleshTouchPoint(changes);
 }
 
-void queue(TouchEventType type, std::span<const Touch> touches = {})
+void queue(TouchEventType type, std::span<const Touch> touches = {}, int finger = 0)
 {
     tagTouchesEvent event;
+    event.finger = finger;
     event.frame = platform::gameClock().realMs();
     event.eTouchEventType = type;
     event.count = static_cast<int>(std::min(touches.size(), event.touches.size()));
@@ -97,10 +98,11 @@ bool obeysGuide(const std::optional<Touch>& began, platform::Point end)
     return guide.Contains(end) && (!guide.m_bGuideBeginInRect || (began && guide.Contains(began->current)));
 }
 
-bool comesTooSoon(int finger, platform::Point point, uint32_t frame)
+// Whether a guide waits for a finger there.
+bool isLedTo(platform::Point point)
 {
     const TouchGuide& guide = GetTouchGuide();
-    return IsBlindTap(finger, point, frame, guide.m_bGuideState ? guide.Contains(point) : IsGuideLadyShown());
+    return guide.m_bGuideState ? guide.Contains(point) : IsGuideLadyShown();
 }
 
 // For a touch that ends while a guide is up.
@@ -126,6 +128,13 @@ bool hitsScreen(platform::Point point)
     return ga::ui::Manager::GetInstance()->HitTest({point.x, point.y});
 }
 
+bool comesTooSoon(int finger, platform::Point point, uint32_t frame)
+{
+    const bool isLed = isLedTo(point);
+    const bool isForScene = !isLed && !screenAt(point) && !BinActivityControl(point.x, point.y);
+    return (isForScene && IsPageComing()) || IsBlindTap(finger, point, frame, isLed);
+}
+
 }  // namespace
 
 TouchInput::TouchInput()
@@ -149,6 +158,8 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
         m_joystick.release();
         StraightenMainPlayer();
     }
+    if (isOver(phase) && m_steering && std::ranges::count(touches, *m_steering, &Touch::id) > 0)
+        m_steering.reset();
     if (isOver(phase) && wereHeldBefore(touches) && !m_canInput)
         phase = TouchPhase::Cancelled;
     // Screens must hear of a cancelled touch in any case: no other event ends it.
@@ -159,7 +170,7 @@ void TouchInput::touches(TouchPhase phase, std::span<const Touch> touches)
     if (phase == TouchPhase::Moved)
         drag(touches);
     if (!inPicture.empty())
-        queue(kEventTypes[static_cast<int>(phase)], inPicture);
+        queue(kEventTypes[static_cast<int>(phase)], inPicture, fingerOf(inPicture[0], phase));
 }
 
 void TouchInput::dispatchInput(const tagTouchesEvent& event)
@@ -175,7 +186,7 @@ void TouchInput::dispatchInput(const tagTouchesEvent& event)
         return;
     // An end that is kept from the screens must not leave a button pressed.
     if (event.eTouchEventType == TET_TOUCHES_END && !isBlind &&
-        (OnTouScreen() || (isForScene && !ended(touch))))
+        (OnTouScreen() || (isForScene && !ended(event))))
         heard.eTouchEventType = TET_TOUCHES_CANCEL;
     if (heard.eTouchEventType == TET_TOUCHES_CANCEL)
         m_tap.reset();
@@ -188,11 +199,8 @@ void TouchInput::dispatchInput(const tagTouchesEvent& event)
         }
     }
     if (event.eTouchEventType == TET_TOUCHES_END || event.eTouchEventType == TET_TOUCHES_CANCEL)
-        for (const Touch& gone : std::span(event.touches).first(event.count)) {
+        for (const Touch& gone : std::span(event.touches).first(event.count))
             m_blind.erase(gone.id);
-            if (m_steering == gone.id)
-                m_steering.reset();
-        }
 }
 
 void TouchInput::SetCanInput(bool can)
@@ -223,32 +231,36 @@ void TouchInput::offerJoystick(const Touch& touch)
 {
     const TouchGuide& guide = GetTouchGuide();
     const bool isGuided = guide.m_bGuideState && guide.Contains(touch.current);
-    if (guidesAllow(touch.current) && !isGuided && maySteer(touch.current))
+    if (guidesAllow(touch.current) && !isGuided && maySteer(touch.current)) {
         m_joystick.take(touch);
+        m_steering = touch.id;
+    }
 }
 
-int TouchInput::fingerOf(const Touch& touch) const
+int TouchInput::fingerOf(const Touch& touch, TouchPhase phase)
 {
-    return touch.id - (m_steering && *m_steering < touch.id);
+    int& finger = m_fingers[touch.id];
+    if (phase == TouchPhase::Began)
+        finger = touch.id - (m_steering && *m_steering < touch.id);
+    return finger;
 }
 
 bool TouchInput::began(tagTouchesEvent& event)
 {
     const Touch& touch = event.touches[0];
     if (m_joystick.isHeldBy(touch)) {
-        m_steering = touch.id;
         m_blind.erase(touch.id);
         m_tap = touch;
         return guidesAllow(touch.current);
     }
-    event.isBlind = comesTooSoon(fingerOf(touch), touch.current, event.frame);
+    event.isBlind = comesTooSoon(event.finger, touch.current, event.frame);
     if (event.isBlind) {
         m_blind[touch.id] = {touch.current, screenAt(touch.current)};
     } else {
         m_blind.erase(touch.id);
         m_tap = touch;
     }
-    NoteTap(fingerOf(touch), touch.current, event.frame, event.isBlind);
+    NoteTap(event.finger, touch.current, event.frame, event.isBlind, isLedTo(touch.current));
     const bool isAllowed = guidesAllow(touch.current);
     if (isAllowed && !event.isBlind)
         TurnAway();
@@ -259,8 +271,8 @@ bool TouchInput::hasWaited(const tagTouchesEvent& end) const
 {
     const Touch& touch = end.touches[0];
     const Blind& begin = m_blind.at(touch.id);
-    return isNear(begin.place, touch.current) && !comesTooSoon(fingerOf(touch), touch.current, end.frame) &&
-           begin.screen == screenAt(touch.current);
+    return begin.screen && begin.screen == screenAt(touch.current) && isNear(begin.place, touch.current) &&
+           !comesTooSoon(end.finger, touch.current, end.frame);
 }
 
 void TouchInput::drag(std::span<const Touch> touches)
@@ -279,9 +291,10 @@ void TouchInput::drag(std::span<const Touch> touches)
     }
 }
 
-bool TouchInput::ended(const Touch& touch)
+bool TouchInput::ended(const tagTouchesEvent& event)
 {
-    NoteLift(fingerOf(touch));
+    NoteLift(event.finger);
+    const Touch& touch = event.touches[0];
     const auto tap = std::exchange(m_tap, std::nullopt);
     const platform::Point end = touch.current;
     // The tap may bring a guide or a lady, who aren't touched by it.

@@ -41,16 +41,17 @@ private:
     bool wereHeldBefore(std::span<const platform::Touch> touches);
 
     // Phones number the fingers that are down. While one of them steers, another one stays who it was.
-    int fingerOf(const platform::Touch& touch) const;
+    int fingerOf(const platform::Touch& touch, platform::TouchPhase phase);
     // Of a single finger that presses. False keeps it from the screens.
     bool began(ga::input::tagTouchesEvent& event);
-    bool ended(const platform::Touch& touch);
+    bool ended(const ga::input::tagTouchesEvent& event);
     // For a finger that has come too soon and ends now: whether it has stayed until it could tap what lay
     // there when it came.
     bool hasWaited(const ga::input::tagTouchesEvent& end) const;
 
     Joystick m_joystick;
-    std::optional<int> m_steering;         // the finger that has taken hold of it, until it leaves
+    std::optional<int> m_steering;         // the touch that has taken hold of it, until it ends
+    std::map<int, int> m_fingers;          // by the touches that have begun
     std::optional<platform::Touch> m_tap;  // as it began; it may become a tap on the scene
     struct Blind {
         platform::Point place;

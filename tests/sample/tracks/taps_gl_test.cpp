@@ -1,5 +1,6 @@
 #include <map>
 #include <ranges>
+#include <utility>
 
 #include "Classes/kit/questions.h"
 #include "Classes/lua/lua_script.h"
@@ -12,6 +13,7 @@
 #include "Classes/screens/bag/packagepage.h"
 #include "Classes/screens/common/gamepromptpage.h"
 #include "Classes/screens/common/inputnumortextpage.h"
+#include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/common/systempage.h"
 #include "Classes/screens/equipment/qianghuapage.h"
 #include "Classes/screens/equipment/washrefinepage.h"
@@ -202,7 +204,14 @@ TEST_P(HastyBuyer, PaysOnceOverASlowLink)
         {"a blessing", [] { OpenQIFUPage(nullptr); }, "praypage.xml", 3000},
         {"the guild's funds", OpenPage<CUnionHallPage>, "unionhallpage.xml", 3000},
         {"washing", [] { OpenPage<CWashRefinePage>(boots(), 1); }, "washrefinepage.xml", 3001},
-        {"a lucky card", icon(4, 31), "luckydrawpage.xml", 0, {568, 108}},
+        {"a lucky card",
+         [=, this] {
+             icon(4, 31)();
+             play("until luckydrawpage.xml\nwait 1000\ntap 568 108");  // turns it
+         },
+         "luckydrawpage.xml",
+         0,
+         {568, 108}},
         {"other carts", icon(6, 68), "suppliestoescortpage.xml", 4000},  // comes back with the town
     };
     for (const auto& [what, open, layout, control, place, countsSlowTaps] : deals) {
@@ -212,7 +221,8 @@ TEST_P(HastyBuyer, PaysOnceOverASlowLink)
         play(std::string("until ") + layout + "\nwait 1000");
         server().setScenario({.delayMs = 700});
         const size_t before = server().requests().size();
-        control ? press(layout, control, 3, GetParam()) : tap(place, 3, GetParam());
+        const int taps = GetParam() < 240 ? 2 : 3;  // a double tap, or somebody who waits for the server
+        control ? press(layout, control, taps, GetParam()) : tap(place, taps, GetParam());
         play("wait 2000");
         EXPECT_EQ(timesAsked(before), 1) << what;
         server().setScenario({});
@@ -303,7 +313,7 @@ TEST_P(HastyTaps, MeanWhatHeHasSeen)
 // Taps on and on, with this pause. Of a slow phone's, too.
 class TapsOn : public HastyThumb, public testing::WithParamInterface<std::tuple<int, uint32_t>> {};
 INSTANTIATE_TEST_SUITE_P(Paces, TapsOn,
-                         testing::Combine(testing::Values(130, 300, 500, 700), testing::Values(0, 300)));
+                         testing::Combine(testing::Values(130, 300, 500), testing::Values(0, 300)));
 
 TEST_P(TapsOn, ThroughWhatIsFreeButPaysNothingUnread)
 {
@@ -434,11 +444,98 @@ TEST_F(HastyThumb, PaysForNothingThatItsButtonTurnsIntoMeanwhile)
 
 TEST_F(HastyThumb, LivesAgainHoweverItHammers)
 {
-    play("server scene 1001\narrive\nwait 1000\nserver kill");
+    play("server scene 1001\narrive\nwait 1000");
     server().setScenario({.delayMs = 300});
-    for (int i = 0; i < 15; ++i)
-        play("tap 568 176\nwait 234");
-    EXPECT_GT(GetMainPlayer()->GetHP(), 0u);
+    for (int fall = 1; fall <= 2; ++fall) {
+        play("server kill");
+        for (int i = 0; i < 15; ++i)
+            play("down 568 176\nwait 33\nup\nwait 33");
+        EXPECT_GT(GetMainPlayer()->GetHP(), 0u) << fall;
+    }
+}
+
+// Every so many ms, while the server takes its time.
+class SteadyThumb : public HastyThumb, public testing::WithParamInterface<std::tuple<int, uint32_t>> {};
+INSTANTIATE_TEST_SUITE_P(Paces, SteadyThumb,
+                         testing::Combine(testing::Values(200, 500, 700, 900), testing::Values(0, 300)));
+
+TEST_P(SteadyThumb, IsHeardAgainSoon)
+{
+    const auto gold = [] { return static_cast<int>(GetMainPlayer()->GetGold()); };
+    const struct {
+        const char* what;
+        std::function<void()> open;
+        const char* place;
+        std::function<int()> look;
+        int least, most;  // times that it changes within eight seconds
+    } deeds[] = {
+        {"the crosses of two pages",
+         [] {
+             OpenPage<CPackagePage>();
+             OpenPage<CTheChartsPage>();
+         },
+         "1094 603", [] { return isOpen<CPackagePage>() + isOpen<CTheChartsPage>(); }, 2, 2},
+        {"one more lucky draw",
+         [this] {
+             play(
+                 "server call touch_activity 4\nserver call touch_activity 31\nuntil luckydrawpage.xml\n"
+                 "wait 1000\ntap 568 108\nwait 1000\ntap 568 108\nuntil rewardpage2.xml\nwait 2000");
+         },
+         "706 86", gold, 4, 5},
+        {"a wing", [this] { play("server give feather 100\ntap 624 50\nuntil winginfo.xml"); }, "388 64",
+         [] { return GetMainPlayer()->GetGoodsAmountInBags("feather"); }, 2, 2},
+        {"a blessing",
+         [this] {
+             play(
+                 "server set PAY_BLESS_COUT 1\nserver call touch_activity 3\n"
+                 "server call touch_activity 15\nuntil praypage.xml");
+         },
+         "230 97", gold, 3, 4},
+        {"other goods of the black market, whose price rises",
+         [this] {
+             play(
+                 "server call touch_activity 5\nserver call touch_activity 51\n"
+                 "until shoppingblackpage.xml");
+         },
+         "878 74", gold, 5, 9},
+    };
+    const auto [pause, delay] = GetParam();
+    for (const auto& [what, open, place, look, least, most] : deeds) {
+        open();
+        play("wait 1000");
+        server().setScenario({.delayMs = delay});
+        int changes = 0;
+        for (int time = 0, last = look(); time < 8000; time += pause) {
+            play(formatText("tap %s\nwait %d", place, pause - 100));
+            const int now = look();
+            changes += now != std::exchange(last, now);
+        }
+        EXPECT_GE(changes, least) << what;
+        EXPECT_LE(changes, most) << what;
+        server().setScenario({});
+        goHome();
+    }
+}
+
+// The second one comes before he can have read what it asks.
+TEST_F(HastyThumb, IsAskedOnUntilItHasRead)
+{
+    bool isPaid = false;
+    Ask("1", [&] { Ask("2", [&] { isPaid = MayPayGold(5); }); });
+    play("wait 1000\ntap 413 217\nwait 200\ntap 413 217\nwait 250\ntap 413 217\nwait 100");
+    EXPECT_FALSE(isPaid);
+    EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
+    play("wait 600\ntap 413 217\nwait 100");
+    EXPECT_TRUE(isPaid);
+    EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
+}
+
+// There somebody stands, until the mall opens.
+TEST_P(HastyTaps, MeanThePageThatIsComing)
+{
+    server().setScenario({.delayMs = GetParam()});
+    play("tap 293 558\nwait 66\ntap 1005 395\nuntil shoppingmallpage.xml 3\nwait 1000");
+    EXPECT_FALSE(IsPageOpen<NpcTalkBoxPage>());
 }
 
 TEST_F(HastyThumb, PaysOnceWhileTheServerIsSilent)

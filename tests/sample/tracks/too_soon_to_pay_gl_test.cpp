@@ -72,7 +72,7 @@ TEST_F(PlayedTrack, WhoComesTooSoonToPayLosesNothingAndPaysWithTheNextTap)
         play("wait 2000\n" + tap);
         open();
         const int before = count();
-        play("wait 100\n" + tap + "wait 500\n" + tap + "wait 1500");
+        play("wait 100\n" + tap + "wait 450\n" + tap + "wait 1500");
         EXPECT_EQ(count(), before);
         play(tap + "wait 1500");
         EXPECT_EQ(count() - before, change);

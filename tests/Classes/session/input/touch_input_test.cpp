@@ -281,7 +281,7 @@ TEST_F(Taps, EachCountsOnWhatStaysButTheSecondHalfOfADoubleTap)
         {"a double tap", {30, 30, 30, 30}, 2, 1},
         {"two within one frame", {}, 2, 1},
         {"two, the second during a long frame", {30, 30, 30}, 2, 1, false, 600},
-        {"who hammers on it", {30, 30, 30, 30}, 9, 1},
+        {"who hammers on it", {30, 30, 30, 30}, 9, 5},
         {"who steps through something", {30, 30}, 9, 9, true},
     };
     for (const auto& [what, framesBetween, taps, presses, isStep, lag] : cases) {
@@ -387,7 +387,7 @@ TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
         if (pad->presses == 3)
             popup->BeginPopup();
     };
-    for (int taps = 0; taps < 15; ++taps) {
+    for (int taps = 0; taps < 7; ++taps) {
         tap({500, 500});
         frames(4);
     }
@@ -419,6 +419,57 @@ TEST_F(Taps, LeaveOtherFingersAlone)
     frames(1);
     EXPECT_TRUE(input.joystick().isHeld());
     touch(TouchPhase::Ended, {100, 100}, 1);
+}
+
+// Phones give each new finger the lowest number that is free.
+TEST_F(Taps, AreTheSameThumbsWhileTheOtherOneSteers)
+{
+    constexpr Point kPlace{500, 500};
+    for (const Point steering : {Point{100, 100}, {-40, 150}}) {
+        pad->act = [&] { popup->BeginPopup(); };
+        touch(TouchPhase::Began, steering, 0);
+        frames(1);
+        tap(kPlace, 1);
+        touch(TouchPhase::Ended, steering, 0);
+        frames(8);
+        tap(kPlace, 0);
+        frames(20);
+        EXPECT_EQ(popup->takePresses(), 0) << "it hasn't seen this";
+        popup->Close();
+        frames(20);
+
+        pad->act = [] {};
+        pad->takePresses();
+        touch(TouchPhase::Began, steering, 0);
+        frames(1);
+        touch(TouchPhase::Began, kPlace, 1);
+        frames(1);
+        touch(TouchPhase::Ended, steering, 0);
+        touch(TouchPhase::Ended, kPlace, 1);
+        frames(3);
+        tap(kPlace, 0);
+        frames(20);
+        EXPECT_EQ(pad->takePresses(), 1) << "a double tap";
+    }
+}
+
+TEST_F(Taps, PayWithoutAPauseWhereAGuideLeads)
+{
+    int payments = 0;
+    tap({500, 500});
+    frames(5);
+    EXPECT_TRUE(HasPausedToPay()) << "a script presses for him";
+    pad->act = [&] { payments += HasPausedToPay(); };
+    const auto lead = [] { SetGuideParameter(false, false, 0, {}, {400, 600, 400, 600}); };
+    lead();
+    frames(20);
+    touch(TouchPhase::Began, {500, 500});
+    frames(2);
+    SetGuideState(false);
+    lead();  // the next one
+    touch(TouchPhase::Ended, {500, 500});
+    frames(5);
+    EXPECT_EQ(payments, 1);
 }
 
 TEST_F(Taps, EndNoGuideThatTheLastOneHasBrought)

@@ -145,8 +145,8 @@ void CMsgBoxPage::Build()
 
     Wear(std::array{dress::Shade(), dress::Frame(PANEL, "StaticNormal8")});
     const auto sayYes = [this](const Callback& callback) {
-        answer(callback);
-        LuaCallbackManage::GetInstance()->ontouchyes();
+        if (answer(callback))
+            LuaCallbackManage::GetInstance()->ontouchyes();
     };
     OnClose(CLOSE, kButtonSound, [this] { Dismiss(); });
     OnClick(SINGLE, [this, sayYes] { sayYes(m_onSingle); });
@@ -297,11 +297,17 @@ void CMsgBoxPage::forgetTimeAndLinks()
         link.target = kNoTarget;
 }
 
-void CMsgBoxPage::answer(Callback callback)
+bool CMsgBoxPage::answer(Callback callback)
 {
-    Close();
+    const unsigned message = m_messageNumber;
+    ShowWindow(false);
     if (callback)
         callback();
+    if (m_messageNumber != message)
+        return true;
+    const bool isOver = !CameTooSoonToPay();
+    isOver ? forgetTimeAndLinks() : BeginPopup();
+    return isOver;
 }
 
 void CMsgBoxPage::Update()

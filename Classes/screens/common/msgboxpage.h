@@ -93,7 +93,8 @@ private:
     void showButton(ga::ui::Control& button, unsigned caption, bool disabled);
     void setLink(Link& link, unsigned target);
     void forgetTimeAndLinks();
-    void answer(Callback callback);
+    // False when he has come too soon to pay: it asks on.
+    bool answer(Callback callback);
 
     std::string countdownText(int seconds) const;
     void drawLongMessage();

@@ -39,6 +39,7 @@ CELLS = [
     ('fightstagelist', 'picpath', 'file'),
     ('fightstagelist', 'reward', 'goods'),
     ('fightstagelist', 'playfunc', 'function'),
+    ('ghostpossessed', 'skills', 'skill'),
     ('goods', 'nameid descid output_placedesc? nextorigname', 'text'),
     ('goods', 'output_sceneid?', 'scene'),
     ('goods', 'output_touch?', 'function'),

@@ -55,7 +55,7 @@ TEST_F(Tower, IsClimbedAndTheMasterBeaten)
     EXPECT_EQ(CallPage(&CMasterTestPage::GetSkillByIndex, 1).skill, -1);
     EXPECT_EQ(CallPage(&CMasterTestPage::GetSkillByIndex, 3).skill, first);
     CallPage(&CMasterTestPage::SetCurSelectSkill, 1, 100, 61, 0);
-    CallPage(&CMasterTestPage::SetCurSelectSkill, 5, 15, 61, 0);
+    CallPage(&CMasterTestPage::SetCurSelectSkill, 5, 4, 61, 0);
     EXPECT_EQ(CallPage(&CMasterTestPage::GetSkillByIndex, 1).skill, -1);
     EXPECT_FALSE(CallPage(&CMasterTestPage::GetSkillByIndex, 5).isOpen);
 }

@@ -124,11 +124,13 @@ void moveToPurse(Role& role)
     });
 }
 
-// Some skills of the sword had higher numbers once.
-void renumberSkills(Role& role)
+// Some skills of the sword had higher numbers once, by which other worlds may have theirs.
+void renumberSkills(Role& role, const zConfigTable& skills)
 {
     for (int skill = 1; skill <= 4; ++skill) {
         const int earlier = skill + 11;
+        if (skills.row(earlier))
+            continue;
         if (auto known = role.skills.extract(earlier)) {
             known.key() = skill;
             role.skills.insert(std::move(known));
@@ -165,7 +167,7 @@ void Realm::restore(std::vector<Role> kept, std::map<int, Union> keptUnions, Ids
     for (Role& role : roles) {
         openFunctions(role);
         openStages(role);
-        renumberSkills(role);
+        renumberSkills(role, table("data/skill.csv"));
         layAnger(role);
         moveToPurse(role);
         for (Item& item : role.items)

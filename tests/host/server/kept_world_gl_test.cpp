@@ -10,6 +10,7 @@
 #include "Classes/world/player/player.h"
 #include "Classes/world/player/player_records.h"
 #include "host/server/player.h"
+#include "platform/files.h"
 #include "tests/support/played_track.h"
 #include "tests/support/program.h"
 #include "tests/support/source_path.h"
@@ -106,6 +107,13 @@ TEST_F(KeptWorld, KnowsSkillsByTheNumbersThatTheyHaveNow)
     serve();
     EXPECT_THAT(realm().roles.front().skills, ElementsAre(Pair(1, 7), Pair(4, 2), Pair(100, 3)));
     EXPECT_THAT(realm().roles.front().skillSlots, ElementsAre(Pair(0, 100), Pair(1, 4)));
+
+    // In a world that has another one by such a number.
+    const auto skills = platform::files::read("data/skill.csv").value();
+    folder_.write("morel/data/skill.csv", std::string(skills.begin(), skills.end()) + "12,60402,1,8\n");
+    realm().roles.front().skills = {{12, 7}};
+    serve();
+    EXPECT_THAT(realm().roles.front().skills, ElementsAre(Pair(12, 7)));
 }
 
 TEST_F(KeptWorld, BringsGoodsUpToDate)

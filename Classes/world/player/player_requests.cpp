@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <optional>
 #include <span>
+#include <utility>
 
 #include "Classes/data/json.h"
 #include "Classes/lua/lua_script.h"
@@ -227,8 +228,8 @@ bool CPlayer::OnFight(int result, int id, int rank, int value, const std::string
 {
     switch (GetRoleState().m_eFightSceneState) {
         case FIGHTSCENESTATE_STAR:
-            // Once: then the star goes.
-            if (GetMainPlayer() && GetCurrentScene() && GetCurrentScene()->GetPlayerByID(id)) {
+            // Who has given up may still fell the star before the server answers.
+            if (GetMainPlayer() && !std::exchange(m_arena.isResultSent, true)) {
                 const uint32_t own = GetMainPlayer()->GetID();
                 const uint32_t other = id;
                 sendDuelResult(result ? own : other, result ? other : own);

@@ -48,6 +48,7 @@ void StartBout(CPlayer& opponent, FIGHTSCENESTATE state)
     opponent.SetCamp(3);
     player->SetCamp(2);
     player->ResetSkillCoolDownTime();
+    player->m_arena.isResultSent = false;
     opponent.m_nEnemyID = static_cast<int>(player->GetID());
     GetRoleState().m_eFightSceneState = state;
     // A star's scene has begun with its pages, and with those that Ready has opened.

@@ -123,7 +123,9 @@ TEST_F(PlayerRequestsTest, TheResultOfAFightDependsOnItsKind)
         return taken();
     };
     EXPECT_TRUE(result(FIGHTSCENESTATE_ONLINE, 1).empty());
-    EXPECT_TRUE(result(FIGHTSCENESTATE_STAR, 0).empty()) << "the star has gone";
+    EXPECT_EQ(result(FIGHTSCENESTATE_STAR, 0), header(115).add(77, 1).data)
+        << "whether the star is still there";
+    EXPECT_TRUE(result(FIGHTSCENESTATE_STAR, 1).empty()) << "he has given up";
     EXPECT_EQ(result(FIGHTSCENESTATE_OUTLINE, 1), header(57).add(77, 12, 1).data);
     EXPECT_TRUE(player.m_arena.isResultSent);
     EXPECT_EQ(result(FIGHTSCENESTATE_LADDER, 1),

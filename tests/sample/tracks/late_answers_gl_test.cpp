@@ -207,7 +207,10 @@ TEST_F(LateAnswers, MayComeAfterTheTime)
     play("server call autofight\nwait 1300");
     EXPECT_EQ(std::exchange(asked, 0), 1) << "a potion";
 
-    play("server kill\nuntil failpage.xml\nwait 30400\npress failpage.xml 2000\nwait 1200");
+    play(
+        "server kill\nuntil failpage.xml\nwait 30400\npress failpage.xml 2000\nwait 300\npress failpage.xml "
+        "2000\nwait 800");
+    EXPECT_EQ(asked, 1) << "his life";
     EXPECT_FALSE(GetPage<CFailPage>()->GetIsGiveUpRelive()) << "he has paid in the last second";
 }
 

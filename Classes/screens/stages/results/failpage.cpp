@@ -201,9 +201,17 @@ void CFailPage::relive(int kind, int cost, int replaced)
     m_answer = AwaitAnswers();  // a dead link would leave him lying here
 }
 
+// Who has paid for his life neither leaves nor pays again before he has it.
+bool CFailPage::isReliving() const
+{
+    return m_answer && !m_answer->isSurelyOver();
+}
+
 // It stays open until he lives.
 void CFailPage::buy()
 {
+    if (isReliving())
+        return;
     const CPlayer& player = Me();
     const auto cost = static_cast<uint32_t>(m_offer.cost);
     const auto lacks = [&] {
@@ -261,11 +269,9 @@ void CFailPage::Update()
         Me().CancelHardStraight();
         return resumeFight();
     }
-    // Who has paid for his life doesn't leave before he has it.
-    const bool isReliving = m_answer && !m_answer->isSurelyOver();
-    Enable(GIVE_UP, !isReliving);
-    Enable(HELP, !isReliving);
-    if (m_ticker.Ticks() && !isReliving)
+    Enable(GIVE_UP, !isReliving());
+    Enable(HELP, !isReliving());
+    if (m_ticker.Ticks() && !isReliving())
         countDown();
 }
 

@@ -33,6 +33,7 @@ private:
 
     void makeOffer();
     void relive(int kind, int cost, int replaced);
+    bool isReliving() const;
     void buy();
     void giveUp();
     void leave();

@@ -140,8 +140,8 @@ void ForgePage::Try(int times)
     const CGoods* piece = GetPiece();
     if (!piece)
         return Close();
-    if (m_purchase && m_purchase->uuid == GetUuid() && !m_purchase->answers.isSurelyOver())
-        return;  // it goes on by itself
+    if (m_purchase && !m_purchase->answers.isSurelyOver())
+        return;  // that piece goes on by itself
     if (times > 1 && !VipAllows(m_look.vipRight))
         return;
     const int level = LevelOf(*piece), cap = EquipGrade(*piece).GetCap();

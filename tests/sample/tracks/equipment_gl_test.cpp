@@ -151,6 +151,8 @@ TEST_F(EquipmentTrack, WhatWasBoughtForOnePieceIsNotSpentOnAnother)
         "wait 300\npress qianghuapage.xml 3001\nuntil msgboxpage.xml\npress msgboxpage.xml 1001\n"
         "gone msgboxpage.xml");
     OpenPage<CQianghuaPage>(uuidOf("dawn_sword"), 0);
+    play("wait 300\npress qianghuapage.xml 3001\nwait 300");
+    EXPECT_FALSE(IsPageOpen<CMsgBoxPage>()) << "nobody would know for which one the first runes are";
     play("server give qianghuafuwen 300\nserver call CBuyWin 10\nwait 500");
     EXPECT_EQ(GetMainPlayer()->GetGoodsAmountInBags("qianghuafuwen"), 300);
     EXPECT_EQ(GetMainPlayer()->GetGoodsByOriName("dawn_sword")->GetGoodsLevel(), 0u);

@@ -66,10 +66,9 @@ void CSpriteCollectTenResultPage::Build()
     OnClose(CLOSE);
     OnClose(SECOND_CLOSE);
     OnClick(AGAIN, kNoSound, [this] {
-        if (!HasPausedToPay())
-            return;
         GetPage<CSpriteCollectPage>()->OnClickTenCollect();
-        Close();
+        if (!CameTooSoonToPay())
+            Close();
     });
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/world/answers_due.h"
 #include "Classes/world/game.h"
 #include "ga/ui/manager.h"
+#include "platform/clock.h"
 
 using ga::ui::Dialog;
 
@@ -33,11 +34,12 @@ void DontWant(const Dialog& page)
     g_wishes[&page] = {AwaitAnswers(), true};
 }
 
-bool IsPageComing()
+bool IsPageComing(uint32_t frame)
 {
-    return std::ranges::any_of(g_wishes, [](const auto& entry) {
+    const uint32_t sinceThen = platform::gameClock().realMs() - frame;
+    return std::ranges::any_of(g_wishes, [=](const auto& entry) {
         const auto& [page, wish] = entry;
-        return !wish.hasTurnedAway && !page->IsVisible() && wish.answers.age() < kTimeToCome;
+        return !wish.hasTurnedAway && !page->IsVisible() && wish.answers.age() < kTimeToCome + sinceThen;
     });
 }
 

@@ -17,6 +17,8 @@
 // by itself opens: nobody has asked for it, or all that he had asked for is answered.
 #pragma once
 
+#include <cstdint>
+
 #include "Classes/openers/interface.h"
 
 void Want(const ga::ui::Dialog& page);
@@ -30,8 +32,9 @@ void Want()
 void DontWant(const ga::ui::Dialog& page);
 
 bool IsStillWanted(const ga::ui::Dialog& page);
-// Whether he has asked for one just now: where the scene still lies he means that page.
-bool IsPageComing();
+// Whether he has asked for one just before this frame (tagTouchesEvent::frame): where the scene still lay he
+// means that page.
+bool IsPageComing(uint32_t frame);
 
 // He does something else.
 void TurnAway();

@@ -132,7 +132,7 @@ bool comesTooSoon(int finger, platform::Point point, uint32_t frame)
 {
     const bool isLed = isLedTo(point);
     const bool isForScene = !isLed && !screenAt(point) && !BinActivityControl(point.x, point.y);
-    return (isForScene && IsPageComing()) || IsBlindTap(finger, point, frame, isLed);
+    return (isForScene && IsPageComing(frame)) || IsBlindTap(finger, point, frame, isLed);
 }
 
 }  // namespace

@@ -534,8 +534,13 @@ TEST_F(HastyThumb, IsAskedOnUntilItHasRead)
 TEST_P(HastyTaps, MeanThePageThatIsComing)
 {
     server().setScenario({.delayMs = GetParam()});
-    play("tap 293 558\nwait 66\ntap 1005 395\nuntil shoppingmallpage.xml 3\nwait 1000");
-    EXPECT_FALSE(IsPageOpen<NpcTalkBoxPage>());
+    for (const int lag : {0, 700}) {  // of the frame in which his finger comes
+        play("tap 293 558\nwait 66\ndown 1005 395");
+        runner_.stall(lag);
+        play("up\nuntil shoppingmallpage.xml 3\nwait 1000");
+        EXPECT_FALSE(IsPageOpen<NpcTalkBoxPage>()) << lag;
+        goHome();
+    }
 }
 
 TEST_F(HastyThumb, PaysOnceWhileTheServerIsSilent)

@@ -149,6 +149,12 @@ void ForgetTap()
     g_taps[g_finger] = {};
 }
 
+void ForgetAllTaps()
+{
+    g_taps.clear();
+    g_pressed.clear();
+}
+
 void ActForTap(const std::function<void()>& act)
 {
     Tap& tap = g_taps[g_finger];

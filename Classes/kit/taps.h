@@ -30,6 +30,8 @@ void NoteLift(int finger);
 void NoteTapThrough();
 // It has dragged what lies there.
 void ForgetTap();
+// The screens are gone.
+void ForgetAllTaps();
 // Does what the last tap was for.
 void ActForTap(const std::function<void()>& act);
 

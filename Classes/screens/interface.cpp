@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "Classes/kit/page.h"
+#include "Classes/kit/taps.h"
 #include "Classes/kit/wanted.h"
 #include "Classes/lua/handles.h"
 #include "Classes/openers/hud.h"
@@ -44,6 +45,7 @@ CInterface::CInterface()
 CInterface::~CInterface()
 {
     ForgetWishes();
+    ForgetAllTaps();
     GameManager::GetInstance()->m_pInterface = nullptr;
     SetWorldUi(nullptr);
     lua::forget(this);

@@ -4,8 +4,12 @@
 
 #include "Classes/kit/page.h"
 #include "Classes/kit/taps.h"
+#include "Classes/net/client_connect.h"
+#include "Classes/openers/interface.h"
 #include "Classes/session/game_manager.h"
 #include "Classes/session/guide/touch_guide.h"
+#include "Classes/world/game.h"
+#include "Classes/world/server_clock.h"
 #include "ga/graphics/graphics.h"
 #include "ga/input/input.h"
 #include "ga/ui/dialog.h"
@@ -470,6 +474,30 @@ TEST_F(Taps, PayWithoutAPauseWhereAGuideLeads)
     touch(TouchPhase::Ended, {500, 500});
     frames(5);
     EXPECT_EQ(payments, 1);
+}
+
+// Others may lie there after the next launch, which has a clock of its own.
+TEST_F(Taps, AreForgottenWithTheScreens)
+{
+    const auto hearTheTime = [] {
+        GetServerClock().timeAsked();
+        GetServerClock().timeTold();
+    };
+    for (int i = 0; i < 9; ++i)
+        hearTheTime();
+    pad->act = [] { ++g_externMsgIncresID; };
+    auto screens = std::make_unique<CInterface>();
+    tap({500, 500});
+    frames(20);
+    tap({500, 500});
+    frames(20);
+    EXPECT_EQ(pad->takePresses(), 1) << "the server owes an answer";
+    screens.reset();
+    GetServerClock() = {};
+    hearTheTime();
+    tap({500, 500});
+    frames(20);
+    EXPECT_EQ(pad->takePresses(), 1);
 }
 
 TEST_F(Taps, EndNoGuideThatTheLastOneHasBrought)

@@ -220,10 +220,12 @@ bool Page::DragBegan(const platform::Touch& touch)
     return m_isFingerBusy;
 }
 
-// On a page that lies beside the game, a resting finger keeps no other from pressing.
+// A finger that rests beside a page, or on one that lies beside the game, keeps no other from pressing.
 bool Page::isFingerBusy(const platform::Touch& other) const
 {
-    return (m_isFingerBusy || IsPopUpDlg()) && m_finger && !follows(other);
+    if (!m_finger || follows(other))
+        return false;
+    return m_isFingerBusy || (IsPopUpDlg() && PtInWindowRect(m_finger->start) != ga::ui::POINT_OUTSIDE);
 }
 
 void Page::follow(const platform::Touch& touch)

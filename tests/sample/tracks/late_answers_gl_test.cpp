@@ -214,6 +214,17 @@ TEST_F(LateAnswers, MayComeAfterTheTime)
     EXPECT_FALSE(GetPage<CFailPage>()->GetIsGiveUpRelive()) << "he has paid in the last second";
 }
 
+// He has hesitated for too long.
+TEST_F(LateAnswers, LeadNobodyHomeWhoHasPaidForHisLife)
+{
+    play("server scene 1001\narrive\nwait 1000\nserver kill\nuntil failpage.xml");
+    const uint32_t money = realm().player()->purse.money;
+    ASSERT_TRUE(playUntil([] { return GetPage<CFailPage>()->GetIsGiveUpRelive(); }));
+    play("tap 568 176\narrive");
+    EXPECT_EQ(GetCurrentSceneID(), 1000);
+    EXPECT_EQ(realm().player()->purse.money, money);
+}
+
 // He stands with somebody whom he has just told that he takes the task.
 TEST_F(PlayedTrack, NobodyOffersAgainWhatIsAccepted)
 {

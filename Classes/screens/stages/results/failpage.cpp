@@ -210,7 +210,7 @@ bool CFailPage::isReliving() const
 // It stays open until he lives.
 void CFailPage::buy()
 {
-    if (isReliving())
+    if (isReliving() || m_hasGivenUp)
         return;
     const CPlayer& player = Me();
     const auto cost = static_cast<uint32_t>(m_offer.cost);

@@ -53,10 +53,10 @@ struct Tap {
     bool isLed = false;   // a guide has waited for it
 
     bool wasFree = false;      // what it did, so he hasn't seen yet what the next one there costs
-    uint32_t pricedSince = 0;  // what lies there
-    // When it came.
-    bool isPriceNew = false;
-    bool hadTimeToRead = true, hasPaused = true;
+    uint32_t pricedSince = 0;  // since then that price has lain there
+    bool isPriceNew = false;   // this one's, as all below
+    bool hadTimeToRead = true;
+    bool hasPaused = true;  // and read it
 };
 std::map<int, Tap> g_taps;
 int g_finger = 0;  // that has tapped last
@@ -195,13 +195,13 @@ void LetNextTapCount(bool alsoInHaste)
 bool HasPausedToPay(int64_t price)
 {
     Tap& tap = g_taps[g_finger];
-    if (!g_acting || tap.isLed)
-        return true;  // scripts and guides know what they press
+    if (!g_acting)
+        return true;  // scripts know what they press
     const auto before = findPressed(g_acting->button);
     const bool hasPaid = before != g_pressed.end() && before->paid;
     const bool hasRisen = hasPaid && before->counts != Pressed::kEachTime && price > *before->paid;
     const bool isRead = hasPaid ? tap.hadTimeToRead : tap.hasPaused;
-    const bool mayPay = isRead || !(tap.isPriceNew || hasRisen);
+    const bool mayPay = isRead || tap.isLed || !(tap.isPriceNew || hasRisen);
     tap.wasFree = g_acting->cameTooSoonToPay = !mayPay;
     if (mayPay)
         g_acting->paid = std::max(price, g_acting->paid.value_or(0));
@@ -241,7 +241,9 @@ void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area)
     const Tap& tap = g_taps[g_finger];
     const bool wasTappedThere =
         tap.meant && tap.meant->dialog == &dialog && PtInRectF(&area, Centre(tap.around));
-    if (wasTappedThere || !isWithin(kTimeToTurn, tap.at, platform::gameClock().realMs()))
+    const auto pressed = findPressed(tap.meant.value_or(Target()));
+    const bool hasPaidForIt = !tap.wasFree && pressed != g_pressed.end() && pressed->paid;
+    if (wasTappedThere || hasPaidForIt || !isWithin(kTimeToTurn, tap.at, platform::gameClock().realMs()))
         g_movedRows = area, g_movedAt = platform::gameClock().realMs();
 }
 

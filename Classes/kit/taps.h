@@ -8,8 +8,8 @@
 //
 // A tap that was in vain makes no other one wait.
 //
-// A finger that comes too soon and stays until then taps as it leaves. What takes hold of a finger isn't
-// concerned: the joystick, skills, lists.
+// A finger that comes to a page too soon and stays until then taps as it leaves. What takes hold of a finger
+// isn't concerned: the joystick, skills, lists.
 #pragma once
 
 #include <cstdint>
@@ -53,7 +53,7 @@ void NoteNews(const ga::ui::Dialog* dialog = nullptr);
 // It has come into sight, maybe for something else: its buttons wait for no answer any more.
 void NoteShown(const ga::ui::Dialog& dialog);
 // What lies within this area of a dialog has changed. Nothing there can be pressed for a moment, unless he
-// has just turned to it by a tap elsewhere.
+// has just turned to it by a tap elsewhere that cost nothing.
 void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area);
 
 // Before each frame: the picture of the last one can be seen.

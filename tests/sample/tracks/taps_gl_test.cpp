@@ -403,6 +403,9 @@ TEST_F(HastyThumb, BuysNothingThatTheBlackMarketHasJustPutThere)
     EXPECT_FALSE(isSold());
     tap({460, 425}, 1);
     EXPECT_TRUE(isSold());
+    // Nor what he has just paid to see.
+    play("tap 878 74\nwait 100\ntap 460 425\nwait 600");
+    EXPECT_FALSE(isSold());
 }
 
 // What any touch sends away needs no pause.
@@ -446,11 +449,11 @@ TEST_F(HastyThumb, LivesAgainHoweverItHammers)
 {
     play("server scene 1001\narrive\nwait 1000");
     server().setScenario({.delayMs = 300});
-    for (int fall = 1; fall <= 2; ++fall) {
-        play("server kill");
+    for (const char* otherThumb : {"", "", "until failpage.xml\nwait 800\ndown 156 156\nmove 230 156"}) {
+        play(std::string("server kill\n") + otherThumb);
         for (int i = 0; i < 15; ++i)
-            play("down 568 176\nwait 33\nup\nwait 33");
-        EXPECT_GT(GetMainPlayer()->GetHP(), 0u) << fall;
+            play("finger 1\ndown 568 176\nwait 33\nup\nwait 33");
+        EXPECT_GT(GetMainPlayer()->GetHP(), 0u) << otherThumb;
     }
 }
 

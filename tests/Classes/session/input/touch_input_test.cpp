@@ -474,6 +474,11 @@ TEST_F(Taps, PayWithoutAPauseWhereAGuideLeads)
     touch(TouchPhase::Ended, {500, 500});
     frames(5);
     EXPECT_EQ(payments, 1);
+    SetGuideState(false);
+    frames(15);
+    tap({500, 500});
+    frames(5);
+    EXPECT_EQ(payments, 2) << "he goes on by himself";
 }
 
 // Others may lie there after the next launch, which has a clock of its own.

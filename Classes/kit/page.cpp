@@ -204,9 +204,10 @@ bool Page::TouchBegan(const platform::Touch& touch)
     const bool isOnControl = control && control->GetStatus() == ga::ui::STATUS_PUSHED;
     if (!TakesInput())
         return taken;
-    m_isFingerBusy = m_buttons.Press(touch.current) || isOnControl;
+    const bool isOnPlace = m_buttons.Press(touch.current);
+    m_isFingerBusy = isOnControl || (isOnPlace && !IsEmpty(ButtonAt(touch.current).place));
     follow(touch);
-    return taken || m_isFingerBusy;
+    return taken || isOnPlace || m_isFingerBusy;
 }
 
 bool Page::DragBegan(const platform::Touch& touch)

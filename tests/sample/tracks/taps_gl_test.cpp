@@ -457,6 +457,17 @@ TEST_F(HastyThumb, LivesAgainHoweverItHammers)
     }
 }
 
+// Any touch closes the prompt, but for one on its button.
+TEST_F(HastyThumb, UsesAGiftWhileTheOtherOneRests)
+{
+    const auto gifts = [] { return GetMainPlayer()->GetGoodsAmountInBags("gift_box"); };
+    const int before = gifts();
+    play("server give gift_box 1\nuntil quickgetgift.xml\nwait 1500\ndown 150 130\nmove 220 130");
+    EXPECT_EQ(gifts(), before + 1);
+    play("finger 1\npress quickgetgift.xml 1001\nwait 1000");
+    EXPECT_EQ(gifts(), before);
+}
+
 // Every so many ms, while the server takes its time.
 class SteadyThumb : public HastyThumb, public testing::WithParamInterface<std::tuple<int, uint32_t>> {};
 INSTANTIATE_TEST_SUITE_P(Paces, SteadyThumb,

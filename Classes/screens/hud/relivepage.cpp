@@ -98,6 +98,8 @@ void CRelivePage::Update()
 
 void CRelivePage::relive()
 {
+    if (GetRoleState().m_awaited.isAwaited(Awaited::kSceneEntry))
+        return;  // he is on his way home
     CPlayer& player = Me();
     if (player.GetGold() < m_price)
         return TNotify3(formatText(kLacksGold, m_price - player.GetGold()).c_str());

@@ -13,6 +13,7 @@
 #include "Classes/session/requests.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/role_state.h"
 #include "ga/language/format_text.h"
 #include "ga/ui/manager.h"
 #include "host/server/role.h"
@@ -217,12 +218,18 @@ TEST_F(LateAnswers, MayComeAfterTheTime)
 // He has hesitated for too long.
 TEST_F(LateAnswers, LeadNobodyHomeWhoHasPaidForHisLife)
 {
-    play("server scene 1001\narrive\nwait 1000\nserver kill\nuntil failpage.xml");
-    const uint32_t money = realm().player()->purse.money;
-    ASSERT_TRUE(playUntil([] { return GetPage<CFailPage>()->GetIsGiveUpRelive(); }));
-    play("tap 568 176\narrive");
-    EXPECT_EQ(GetCurrentSceneID(), 1000);
-    EXPECT_EQ(realm().player()->purse.money, money);
+    const auto isLeaving = [] { return GetRoleState().m_awaited.isAwaited(Awaited::kSceneEntry); };
+    for (const auto& [scene, page, relive] :
+         {std::tuple("1001", "failpage.xml", "568 176"), {"1135", "relivepage.xml", "670 190"}}) {
+        play(std::string("server scene ") + scene + "\narrive\nwait 1000\nserver kill\nuntil " + page);
+        const host::Role::Purse& purse = realm().player()->purse;
+        const uint32_t money = purse.money, gold = purse.gold;
+        ASSERT_TRUE(playUntil(isLeaving));
+        play(std::string("tap ") + relive + "\narrive\nwait 1000");
+        EXPECT_EQ(GetCurrentSceneID(), 1000);
+        EXPECT_EQ(purse.money, money);
+        EXPECT_EQ(purse.gold, gold) << page;
+    }
 }
 
 // He stands with somebody whom he has just told that he takes the task.

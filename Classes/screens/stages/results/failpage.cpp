@@ -210,8 +210,8 @@ bool CFailPage::isReliving() const
 // It stays open until he lives.
 void CFailPage::buy()
 {
-    if (isReliving() || m_hasGivenUp)
-        return;
+    if (isReliving() || GetRoleState().m_awaited.isAwaited(Awaited::kSceneEntry))
+        return;  // or is on his way home
     const CPlayer& player = Me();
     const auto cost = static_cast<uint32_t>(m_offer.cost);
     const auto lacks = [&] {

@@ -72,6 +72,7 @@ struct Pressed {
 };
 std::deque<Pressed> g_pressed;  // the last one at the end
 Pressed* g_acting = nullptr;
+std::map<const ga::ui::Dialog*, Target> g_askers;  // the buttons that have brought what these dialogs say
 
 RECTF g_movedRows = {};  // the last ones that have changed
 uint32_t g_movedAt = 0;
@@ -153,12 +154,14 @@ void ForgetAllTaps()
 {
     g_taps.clear();
     g_pressed.clear();
+    g_askers.clear();
 }
 
 void ActForTap(const std::function<void()>& act)
 {
     Tap& tap = g_taps[g_finger];
     Pressed pressed = {tap.meant.value_or(Target()), tap.at};
+    const ga::ui::Dialog* const dialog = pressed.button.dialog;  // it may say something else afterwards
     tap.wasFree = true;
     // Asking for the time is no question.
     const auto timesAsked = [] { return g_externMsgIncresID - GetServerClock().timesAsked(); };
@@ -179,6 +182,9 @@ void ActForTap(const std::function<void()>& act)
         const AnswersDue answers = AwaitAnswers();
         if (!pressed.answers || pressed.answers->isOver())
             pressed.answers = answers;
+        // What has asked him whether to do it would ask the same again.
+        if (const auto asker = findPressed(g_askers[dialog]); asker != g_pressed.end())
+            asker->answers = answers;
     }
     if (!IsEmpty(pressed.button.button.place))
         g_pressed.push_back(pressed);
@@ -226,6 +232,8 @@ void NoteNews(const ga::ui::Dialog* dialog)
     std::erase_if(g_pressed, [=](const Pressed& pressed) { return pressed.button.dialog == dialog; });
     if (g_acting && g_acting->button.dialog == dialog)
         g_acting->button = {};
+    else if (dialog)
+        g_askers[dialog] = g_acting ? g_acting->button : Target();
 }
 
 void NoteShown(const ga::ui::Dialog& dialog)

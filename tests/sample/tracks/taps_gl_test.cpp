@@ -379,6 +379,19 @@ TEST_F(HastyThumb, CanAnswerTheNextQuestionWhileTheServerOwesTheLastAnswer)
     EXPECT_TRUE(isAnswered);
 }
 
+TEST_F(HastyThumb, IsNotAskedAgainWhatTheServerHasYetToAnswer)
+{
+    play(
+        "server set zp_day_use_protect_count 2\nserver call touch_activity 6\nserver call touch_activity 68\n"
+        "until suppliestoescortpage.xml\nwait 1000");
+    server().setScenario({.delayMs = 300});
+    const uint32_t gold = GetMainPlayer()->GetGold();
+    for (int i = 0; i < 2; ++i)
+        play("tap 1008 146\nwait 133\ntap 413 217\nwait 133");
+    play("wait 2000");
+    EXPECT_EQ(GetMainPlayer()->GetGold(), gold - 50) << "one more cart";
+}
+
 TEST_F(HastyThumb, PaysWhenItHasSeenALaterQuestion)
 {
     bool isPaid = false;

@@ -8,6 +8,7 @@
 #include "Classes/openers/interface.h"
 #include "Classes/screens/modes/events/suppliesplunderedpage.h"
 #include "Classes/screens/modes/events/suppliestoescortpage.h"
+#include "Classes/screens/modes/events/xunbaodialogpage.h"
 #include "Classes/screens/modes/events/xunbaomainpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -83,6 +84,38 @@ TEST_F(Hunts, CostNothingWhenLeftOnTheWay)
     EXPECT_EQ(variable("960lastroadindex"), 1);
     EXPECT_EQ(variable("960lastcellindex"), 6 + 3) << "as the dice has shown first";
     EXPECT_EQ(variable("scenehunttimes"), throws - 1);
+}
+
+// He taps the dice all the while, though the server takes its time.
+TEST_F(Hunts, ThrowAgainOnceTheyKnowWhatHappens)
+{
+    constexpr unsigned kDice = 1000;
+    ASSERT_TRUE(playFile("veteran.track"));
+    play(
+        "server set 960lastcellindex 6\nserver set scenehunttimes 2\nserver scene 960\n"
+        "until xunbaomainpage.xml\nwait 500");
+    const POINTF dice = Centre(GetPage<CXunBaoMainPage>()->RectOf(kDice));
+    const std::string tap = "tap " + std::to_string(dice.x) + " " + std::to_string(dice.y) + "\nwait 250\n";
+    const auto throwUntilTold = [&] {
+        for (int i = 0; i < 100 && !IsPageOpen<CXunbaoDialogPage>(); ++i)
+            play(tap);
+    };
+
+    // That he has arrived is lost with the link.
+    play(tap +
+         "wait 300\nserver deaf\nwait 5000\nserver cut\nuntil msgboxpage.xml\npress msgboxpage.xml 1002\n"
+         "gone msgboxpage.xml\nwait 1500");
+    EXPECT_EQ(sent<Cmd::tagEndSceneHunt>().size(), 0u);
+    server().setScenario({.delayMs = 300});
+    throwUntilTold();
+    play("wait 1000\n" + tap);
+    EXPECT_EQ(sent<Cmd::tagBeginSceneHunt>().size(), 2u) << "he is asked whether he takes the path";
+    play("press xunbaodialogpage.xml 1003\ngone xunbaodialogpage.xml");
+    throwUntilTold();
+    play(
+        "press xunbaodialogpage.xml 5000\nwait 1000\npress xunbaodialogpage.xml 1003\nwait 1000\n"
+        "press xunbaodialogpage.xml 1003\nwait 1000");
+    EXPECT_EQ(variable("scenehunttimes"), 5) << "he is asked whether he buys more";
 }
 
 TEST_F(Hunts, EscortTwoCartsAndRobAnother)

@@ -135,6 +135,7 @@ void CXunBaoMainPage::Open()
 {
     m_state = State::Idle;
     m_thrownAt.reset();
+    m_event.reset();
     m_face = 6;
     m_beckoning = {.next = GetCurTime() + GetTimeElapse() * 5};
     m_showsLog = true;
@@ -160,7 +161,7 @@ void CXunBaoMainPage::ForgetRole()
 void CXunBaoMainPage::throwDice()
 {
     const bool isAwaited = m_thrownAt && GetCurTime() - *m_thrownAt < kAnswerTime;
-    if (m_state != State::Idle || isAwaited)
+    if (m_state != State::Idle || isAwaited || (m_event && !m_event->isOver()))
         return;
     m_thrownAt = GetCurTime();
     Cmd::tagBeginSceneHunt request;
@@ -213,6 +214,7 @@ void CXunBaoMainPage::arrive()
     m_state = State::Idle;
     Cmd::tagEndSceneHunt request;
     SendMsgToServer(request);
+    m_event = AwaitAnswers();
     OutputEx(6, "sendMsg MSG_CG_END_SCENEHUNT\n");
 }
 

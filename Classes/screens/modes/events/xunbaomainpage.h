@@ -10,6 +10,7 @@
 
 #include "Classes/kit/motion.h"
 #include "Classes/kit/page.h"
+#include "Classes/world/answers_due.h"
 
 namespace Cmd {
 struct tagBeginSceneHunt;
@@ -72,6 +73,7 @@ private:
 
     State m_state = State::Idle;
     std::optional<unsigned> m_thrownAt;  // ms; while the answer is awaited
+    std::optional<AnswersDue> m_event;   // that awaits him where he has arrived
     int m_face = 6;
     std::array<int, 3> m_walk{};
     unsigned m_landedAt = 0;  // ms

@@ -182,8 +182,9 @@ void ActForTap(const std::function<void()>& act)
         const AnswersDue answers = AwaitAnswers();
         if (!pressed.answers || pressed.answers->isOver())
             pressed.answers = answers;
-        // What has asked him whether to do it would ask the same again.
-        if (const auto asker = findPressed(g_askers[dialog]); asker != g_pressed.end())
+        // What has asked him whether to pay would ask the same again.
+        const auto asker = findPressed(g_askers[dialog]);
+        if (asker != g_pressed.end() && (pressed.paid || asker->paid))
             asker->answers = answers;
     }
     if (!IsEmpty(pressed.button.button.place))

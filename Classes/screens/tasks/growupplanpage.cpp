@@ -5,6 +5,7 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
+#include "Classes/kit/taps.h"
 #include "Classes/net/records/offers.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -183,7 +184,9 @@ void CGrowUpPlanPage::buy()
     } else if (secondsLeft() < 1) {
         TNotify(kIsOver);
     } else if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
-        const auto confirm = [] {
+        const auto confirm = [price] {
+            if (!HasPausedToPay(price))
+                return;
             Cmd::tagBuyGrowUpPlan request;
             SendMsgToServer(request);
         };

@@ -390,6 +390,12 @@ TEST_F(HastyThumb, IsNotAskedAgainWhatTheServerHasYetToAnswer)
         play("tap 1008 146\nwait 133\ntap 413 217\nwait 133");
     play("wait 2000");
     EXPECT_EQ(GetMainPlayer()->GetGold(), gold - 50) << "one more cart";
+
+    // No answer is due to what costs nothing: he has stayed in the fight, and wants to leave after all.
+    play(
+        "server scene 1001\narrive\nwait 1000\nserver mute\ntap 1100 599\nwait 700\ntap 723 217\nwait 400\n"
+        "tap 1100 599\nwait 100");
+    EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
 }
 
 TEST_F(HastyThumb, PaysWhenItHasSeenALaterQuestion)

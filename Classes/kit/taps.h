@@ -3,7 +3,7 @@
 //
 // - What is new there can't be pressed until it has been seen for a moment.
 // - On what stays each tap counts, but for the second half of a double tap on a button, and while the server
-//   owes that button an answer. All crosses are the same.
+//   owes that button an answer, or one to what it has asked him to pay for. All crosses are the same.
 // - Whoever spends something has to have read what it costs (HasPausedToPay).
 //
 // A tap that was in vain makes no other one wait.

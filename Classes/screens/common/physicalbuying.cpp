@@ -42,7 +42,7 @@ void CPhysicalBuying::Build()
     Wear(kDress);
     OnClick(CANCEL, [this] { Close(); });
     OnClick(BUY, [this] {
-        if (!HasPausedToPay())
+        if (!HasPausedToPay(Me().GetVitBuyCost()))
             return;
         Close();
         BuyStamina(m_sceneId, m_level);

@@ -169,7 +169,7 @@ bool CXunbaoDialogPage::buyThrows()
 
 bool CXunbaoDialogPage::endCoolDown()
 {
-    if (!HasPausedToPay())
+    if (!HasPausedToPay(m_cost))
         return false;
     if (MayPayGold(m_cost)) {
         Cmd::tagFreeCoolDown request;

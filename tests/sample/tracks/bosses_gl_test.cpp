@@ -40,6 +40,11 @@ TEST_F(Bosses, OfTheWorldAreFoughtByAll)
     EXPECT_LT((*GetCurrentScene()->Monsters().begin())->GetHP(),
               (*GetCurrentScene()->Monsters().begin())->GetMaxHP());
 
+    // A thumb on the list of their hurts steers, too.
+    const float x = GetMainPlayer()->GetPosX();
+    play("down 100 340\nmove 180 340\nwait 300\nup");
+    EXPECT_GT(GetMainPlayer()->GetPosX(), x);
+
     // Somebody has beaten him: he falls here too, and who has read it is home again.
     CMonster* boss = *GetCurrentScene()->Monsters().begin();
     boss->SetID(888);

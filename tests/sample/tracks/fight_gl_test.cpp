@@ -301,6 +301,9 @@ TEST_F(Fight, EverySkillHurtsOrHelps)
     }
     use(1);
     EXPECT_GT(target.GetPosX(), 5) << "knocked back";
+    player.m_skills.levels[303] = 1;
+    use(303);
+    EXPECT_GT(player.GetPosX(), target.GetPosX() + 1) << "behind him";
 }
 
 // Each calling, by its keys, against one enemy who stands firm.

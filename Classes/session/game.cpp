@@ -79,6 +79,11 @@ bool IsConnected()
     return GameManager::GetInstance()->m_pClientConnect->isConnected();
 }
 
+bool IsLinkUp()
+{
+    return IsConnected() && !ga::net::g_waitReconnectReponseState;
+}
+
 CToLuaScript* GetPublicScript()
 {
     return GameManager::GetInstance()->m_pPublicScript.get();

@@ -33,6 +33,8 @@ GameView& GetGameView();
 // The server's clocks (world/server_clock.h).
 ServerClock& GetServerClock();
 bool IsConnected();
+// False also while the server examines a reconnection: every request is dropped then.
+bool IsLinkUp();
 // Whether a touch can take hold of the joystick.
 void EnableOperation(bool enable);
 // Stands for the finger of a skill that a key has started.

@@ -38,7 +38,7 @@ void ServerClock::set(uint32_t serverMs)
     m_base = serverMs;
     m_setAt = platform::gameClock().nowMs();
     m_lastPing = serverMs;
-    m_timesDue = 0;
+    forgetTimesDue();
 }
 
 uint32_t ServerClock::now() const

@@ -32,6 +32,8 @@ public:
     // The server answers in turn: once it has told the time, what was asked before that is answered, too.
     void timeAsked();
     void timeTold();
+    // What the last link was asked is never told; set() forgets it, too.
+    void forgetTimesDue() { m_timesDue = 0; }
     // How often it was asked for stands for the moment in which something else was sent.
     uint32_t timesAsked() const { return m_timesAsked; }
     bool hasAskedSince(uint32_t timesAsked) const;

@@ -78,7 +78,8 @@ void befriend(Player& player, const Neighbour* neighbour)
         answer.respond = answer.kRefused;
         return player.send(answer);
     }
-    player.role.friends.insert(neighbour->role.id);
+    if (!player.role.friends.insert(neighbour->role.id).second)
+        return;
     tellOfFriend(player, *neighbour, Cmd::tagUpdateFriend::kAdded);
     sendFriends(player);
 }

@@ -23,6 +23,7 @@ constexpr int32_t kRefused = -1;
 void HandleTokenReconnection(const Cmd::tagTokenReconnection& answer)
 {
     ga::net::g_waitReconnectReponseState = false;
+    GetServerClock().forgetTimesDue();
     if (answer.result == kAccepted)
         OnReconnected(answer.serverTime);
     else if (answer.result == kRefused)

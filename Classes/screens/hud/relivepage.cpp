@@ -85,6 +85,8 @@ void CRelivePage::Open()
 
 void CRelivePage::Update()
 {
+    if (!IsLinkUp())
+        m_countedAt = GetCurTime();  // he couldn't buy his life meanwhile
     const auto passed = static_cast<int>((GetCurTime() - m_countedAt) / 1000);
     if (passed == 0)
         return;

@@ -11,6 +11,7 @@
 #include "Classes/openers/shops.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
+#include "Classes/world/send_request.h"
 #include "ga/graphics/quad.h"
 #include "ga/language/format_text.h"
 #include "ga/math/saturate.h"
@@ -94,7 +95,8 @@ void send(uint32_t type)
 {
     Cmd::tagBless request{};
     request.type = type;
-    SendMsgToServer(request);
+    // What he has taken waits no more.
+    SendMsgToServer(type == Cmd::tagBless::kTakeMoney ? Repeatable(request) : request);
 }
 
 int vipLevel()

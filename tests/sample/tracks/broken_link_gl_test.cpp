@@ -1,19 +1,23 @@
 // A link breaks at the worst moment: before the server has heard what the player asked for, or before he has
 // its answer. On the next one he isn't stuck, has paid once at most, and gets what he is due.
 #include "Classes/net/records/fight.h"
+#include "Classes/net/records/login.h"
 #include "Classes/net/records/mail.h"
 #include "Classes/net/records/requests.h"
 #include "Classes/net/records/scene_entry.h"
 #include "Classes/openers/interface.h"
+#include "Classes/openers/shops.h"
 #include "Classes/screens/modes/events/xunbaodialogpage.h"
 #include "Classes/screens/modes/trials/limitkillpage.h"
 #include "Classes/screens/shop/shoppingmallpage.h"
 #include "Classes/screens/social/friends/maillistpage.h"
+#include "Classes/screens/social/friends/player_actions.h"
 #include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/screens/social/unions/mygameunioninfopage.h"
 #include "Classes/screens/tasks/luckydrawpage.h"
 #include "Classes/session/requests.h"
 #include "Classes/world/actor/monster.h"
+#include "Classes/world/answers_due.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/role_state.h"
@@ -381,6 +385,45 @@ TEST_F(BrokenLink, TakesNoTimeFromAFight)
     }
 }
 
+// He has fallen, and has ten seconds left to buy his life.
+TEST_F(BrokenLink, LeadsNobodyHomeWhoCouldBuyHisLife)
+{
+    for (const auto& [scene, page, relive] :
+         {std::tuple(1001, "failpage.xml", "568 176"), {1135, "relivepage.xml", "670 190"}}) {
+        SCOPED_TRACE(page);
+        play("server scene " + std::to_string(scene) + "\narrive\nwait 1000\nserver kill\nuntil " + page +
+             "\nwait 20000\nserver cut\nuntil msgboxpage.xml\nwait 40000");
+        reconnect();
+        play(std::string("wait 1000\ntap ") + relive + "\nwait 1500");
+        EXPECT_GT(GetMainPlayer()->GetHP(), 0u);
+        EXPECT_EQ(GetCurrentSceneID(), scene);
+    }
+}
+
+// Some servers neither take him back nor refuse him.
+TEST_F(BrokenLink, BringsHimBackToLifeWhoWaitsForIt)
+{
+    server().setAnswer(host::Request::Game, Cmd::tagTokenReconnection{}.byParam,
+                       [](host::GameLink& link, const RecordReader& request) {
+                           auto answer = request.as<Cmd::tagTokenReconnection>();
+                           link.setKey(Cmd::text(answer.token));
+                           link.admit("mei");
+                           link.goOn();
+                           answer.result = 0;
+                           link.sendOnce(answer);
+                       });
+    play(
+        "server scene 1116\narrive\nwait 1000\nserver kill\nuntil failpage.xml\nserver cut\nuntil "
+        "msgboxpage.xml\nwait 20000");
+    reconnect();
+    play("wait 10000");
+    EXPECT_GT(GetMainPlayer()->GetHP(), 0u);
+    EXPECT_EQ(GetCurrentSceneID(), 1116);
+    const AnswersDue answers = AwaitAnswers();
+    play("wait 500");
+    EXPECT_TRUE(answers.isOver()) << "his buttons stay deaf";
+}
+
 TEST_F(BrokenLink, GoesOnLookingForAnOpponent)
 {
     GetMainPlayer()->ExcuteScriptFunction("s_getunionbattledata");
@@ -414,6 +457,48 @@ TEST_F(BrokenLink, FillsWhatWasOpenedOnTheOldOne)
     lose("deaf", "press msgboxpage.xml 1002");
     EXPECT_EQ(realm().player()->mails.size(), letters - 1);
     EXPECT_EQ(page.GetMails().size(), letters - 1);
+}
+
+// Once, whether or not the server has heard that he takes it.
+TEST_F(BrokenLink, BringsTheMoneyOfABlessing)
+{
+    for (const char* link : {"deaf", "mute"}) {
+        SCOPED_TRACE(link);
+        const uint32_t money = realm().player()->purse.money;
+        OpenQIFUPage(nullptr);
+        play("wait 500\npress praypage.xml 3000\nwait 300");
+        const int due = number("DW_CUR_PRAY_MONEY");
+        EXPECT_GT(due, 0);
+        lose(link, "wait 4000\npress praypage.xml 1001");
+        EXPECT_EQ(realm().player()->purse.money, money + due);
+        EXPECT_EQ(GetMainPlayer()->GetMoney(), money + due);
+        rest();
+    }
+}
+
+TEST_F(BrokenLink, TellsOthersWhatHeWantsOfThem)
+{
+    const std::string she = "柳如烟";
+    const CPlayer& player = *GetMainPlayer();
+    const auto tell = [this](const std::function<void()>& act) {
+        play("server deaf");
+        act();
+        play("wait 300\nserver cut\nuntil msgboxpage.xml");
+        reconnect();
+        rest();
+    };
+    tell([&] { RequestFriendship(she); });
+    EXPECT_GE(player.GetFrinedId(she), 0);
+    tell([&] { EndFriendship(she); });
+    EXPECT_LT(player.GetFrinedId(she), 0);
+    tell([&] { BlockPlayer(she); });
+    EXPECT_TRUE(player.IsPlayerBlocked(she));
+    tell([&] { UnblockPlayer(she); });
+    EXPECT_FALSE(player.IsPlayerBlocked(she));
+
+    play("server befriend 江晚晴\nwait 300\npress mainbarpage.xml 10000\nuntil msgboxpage.xml\nwait 300");
+    lose("deaf", "press msgboxpage.xml 1002");
+    EXPECT_GE(player.GetFrinedId("江晚晴"), 0) << "he has said yes to her";
 }
 
 TEST_F(PlayedTrack, ASilentLinkKeepsNobodyAtTheGate)

@@ -219,9 +219,14 @@ TEST_F(LateAnswers, MayComeAfterTheTime)
 TEST_F(LateAnswers, LeadNobodyHomeWhoHasPaidForHisLife)
 {
     const auto isLeaving = [] { return GetRoleState().m_awaited.isAwaited(Awaited::kSceneEntry); };
-    for (const auto& [scene, page, relive] :
-         {std::tuple("1001", "failpage.xml", "568 176"), {"1135", "relivepage.xml", "670 190"}}) {
-        play(std::string("server scene ") + scene + "\narrive\nwait 1000\nserver kill\nuntil " + page);
+    const std::string lacksMoney =
+        "\nserver set money 10\nwait 800\npress failpage.xml 2000\nuntil msgboxpage.xml";
+    for (const auto& [scene, page, before, relive] :
+         {std::tuple("1001", "failpage.xml", std::string(), "568 176"),
+          {"1135", "relivepage.xml", "", "670 190"},
+          {"1001", "failpage.xml", lacksMoney, "412 218"}}) {
+        play(std::string("server scene ") + scene + "\narrive\nwait 1000\nserver kill\nuntil " + page +
+             before);
         const host::Role::Purse& purse = realm().player()->purse;
         const uint32_t money = purse.money, gold = purse.gold;
         ASSERT_TRUE(playUntil(isLeaving));

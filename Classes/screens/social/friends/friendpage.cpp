@@ -79,7 +79,7 @@ void respond(unsigned key, unsigned inviterId, bool accepts)
     answer.inviterId = inviterId;
     answer.key = key;
     answer.respond = accepts ? Respond::kAccepted : Respond::kRefused;
-    SendRequest(answer, " ,key:%d ,inviterid:%d ,respond:%d", static_cast<int>(key),
+    SendRequest(Repeatable(answer), " ,key:%d ,inviterid:%d ,respond:%d", static_cast<int>(key),
                 static_cast<int>(inviterId), static_cast<int>(answer.respond));
 }
 

@@ -29,8 +29,8 @@ void RequestFriendship(const std::string& name, int id)
     Cmd::setText(request.text, name);
     request.playerId = static_cast<uint32_t>(id);
     constexpr uint32_t kNothingFollows = 0;
-    SendRequest(RecordWriter(request).add(kNothingFollows).bytes(), " ,inviterid:%d ,target:%s", id,
-                request.text);
+    SendRequest(Repeatable(RecordWriter(request).add(kNothingFollows).bytes()), " ,inviterid:%d ,target:%s",
+                id, request.text);
     TNoastL({ga::language::formatText(kHasAsked, MakePlain(name))});
 }
 
@@ -42,7 +42,7 @@ void EndFriendship(const std::string& name)
         return;
     Cmd::tagDeleteFriend request{};
     request.playerId = static_cast<uint32_t>(id);
-    SendRequest(request, " ,roleid:%d", id);
+    SendRequest(Repeatable(request), " ,roleid:%d", id);
 }
 
 void OpenPrivateChat(const std::string& name)
@@ -59,12 +59,10 @@ void OpenPrivateChat(const std::string& name)
 void BlockPlayer(const std::string& name)
 {
     EndFriendship(name);
-    if (CPlayer* player = GetMainPlayer())
-        player->ExcuteScriptFunction(kBlock, name.c_str(), kBlocked);
+    AskAsPlayer([name](CPlayer& player) { player.ExcuteScriptFunction(kBlock, name.c_str(), kBlocked); });
 }
 
 void UnblockPlayer(const std::string& name)
 {
-    if (CPlayer* player = GetMainPlayer())
-        player->ExcuteScriptFunction(kBlock, name.c_str(), kUnblocked);
+    AskAsPlayer([name](CPlayer& player) { player.ExcuteScriptFunction(kBlock, name.c_str(), kUnblocked); });
 }

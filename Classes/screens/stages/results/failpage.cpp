@@ -207,11 +207,17 @@ bool CFailPage::isReliving() const
     return m_answer && !m_answer->isSurelyOver();
 }
 
+// Nor does anybody pay who is on his way home.
+bool CFailPage::mayBuy() const
+{
+    return !isReliving() && !GetRoleState().m_awaited.isAwaited(Awaited::kSceneEntry);
+}
+
 // It stays open until he lives.
 void CFailPage::buy()
 {
-    if (isReliving() || GetRoleState().m_awaited.isAwaited(Awaited::kSceneEntry))
-        return;  // or is on his way home
+    if (!mayBuy())
+        return;
     const CPlayer& player = Me();
     const auto cost = static_cast<uint32_t>(m_offer.cost);
     const auto lacks = [&] {
@@ -222,8 +228,10 @@ void CFailPage::buy()
         else if (player.GetGold() == 0)
             TNoastL(kLacksMoney);
         else
-            Ask(formatText(kUseGold, 1),
-                [this] { relive(ReliveOffer::kGoldForMoney, 0, ReliveOffer::kForMoney); });
+            Ask(formatText(kUseGold, 1), [this] {
+                if (mayBuy())
+                    relive(ReliveOffer::kGoldForMoney, 0, ReliveOffer::kForMoney);
+            });
     };
     int64_t owned = cost;
     if (m_offer.kind == ReliveOffer::kForMoney)
@@ -271,6 +279,8 @@ void CFailPage::Update()
     }
     Enable(GIVE_UP, !isReliving());
     Enable(HELP, !isReliving());
+    if (!IsLinkUp())
+        m_ticker.Restart();  // he couldn't buy his life meanwhile
     if (m_ticker.Ticks() && !isReliving())
         countDown();
 }

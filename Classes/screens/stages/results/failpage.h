@@ -34,6 +34,7 @@ private:
     void makeOffer();
     void relive(int kind, int cost, int replaced);
     bool isReliving() const;
+    bool mayBuy() const;
     void buy();
     void giveUp();
     void leave();

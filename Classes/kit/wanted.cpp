@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "Classes/net/client_connect.h"
 #include "Classes/world/answers_due.h"
 #include "Classes/world/game.h"
 #include "ga/ui/manager.h"
@@ -13,7 +12,7 @@ using ga::ui::Dialog;
 
 namespace {
 
-constexpr uint32_t kTimeToCome = 500;  // ms
+constexpr uint32_t kTimeToCome = 500, kLongestWay = 1500;  // ms; the latter while the server owes an answer
 
 // The pages that he has asked for. Since he has turned away from one, it stays closed until these have come.
 struct Wish {
@@ -39,7 +38,8 @@ bool IsPageComing(uint32_t frame)
     const uint32_t sinceThen = platform::gameClock().realMs() - frame;
     return std::ranges::any_of(g_wishes, [=](const auto& entry) {
         const auto& [page, wish] = entry;
-        return !wish.hasTurnedAway && !page->IsVisible() && wish.answers.age() < kTimeToCome + sinceThen;
+        const uint32_t time = wish.answers.isOver() ? kTimeToCome : kLongestWay;
+        return !wish.hasTurnedAway && !page->IsVisible() && wish.answers.age() < time + sinceThen;
     });
 }
 
@@ -54,7 +54,7 @@ bool IsStillWanted(const Dialog& page)
 
 void TurnAway()
 {
-    if (!IsConnected() || ga::net::g_waitReconnectReponseState)
+    if (!IsLinkUp())
         return;  // the questions of a broken link lead back to where he was
     for (auto& [page, wish] : g_wishes) {
         if (!wish.hasTurnedAway || page->IsVisible())

@@ -574,6 +574,15 @@ TEST_P(HastyTaps, MeanThePageThatIsComing)
         EXPECT_FALSE(IsPageOpen<NpcTalkBoxPage>()) << lag;
         goHome();
     }
+
+    // All about the arena takes a while to come.
+    for (const int pause : {600, 900}) {
+        play(
+            formatText("server call touch_activity 6\nserver call touch_activity 61\n"
+                       "until exercisebrowsepage.xml\nwait 500\ntap 936 132\nwait %d\ntap 936 132\narrive\n"
+                       "server scene 1000\narrive\nwait 1000",
+                       pause));
+    }
 }
 
 TEST_F(HastyThumb, PaysOnceWhileTheServerIsSilent)

@@ -110,6 +110,15 @@ TEST_F(MercenaryTrack, TheChoiceOfAPartnerLetsGoOfThePlayer)
     EXPECT_TRUE(isPartnerThere());
     EXPECT_EQ(GetCurrentSceneID(), kStage);
 
+    // Nobody pays twice for him, or calls another one.
+    const unsigned gold = GetMainPlayer()->GetGold();
+    OpenPage<CPartnerSystemPage>(kStage, 0, 0, CSceneSelectPage::kFromFight);
+    play(
+        "until partnersystempage.xml\nwait 300\ntap 500 380\nwait 300\npress partnersystempage.xml "
+        "1009\nwait 500");
+    EXPECT_EQ(GetMainPlayer()->GetGold(), gold);
+    play("press partnersystempage.xml 1003\ngone partnersystempage.xml");
+
     // Who has no union has nobody to call.
     realm().player()->guild = {};
     play("server scene 1005\n" + entry + "press mercenarynamebarpage.xml 1000\nuntil partnersystempage.xml");

@@ -12,6 +12,7 @@
 #include "Classes/openers/notices.h"
 #include "Classes/screens/common/msgboxpage.h"
 #include "Classes/screens/social/chat/chat_line.h"
+#include "Classes/screens/social/partners/mercenarynamebarpage.h"
 #include "Classes/session/entry/scene_entry.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -67,6 +68,7 @@ enum Text {
     kNobody = 11335,
     kInTraining = 11339,
     kUnion = 11340,
+    kIsHere = 30413,
 };
 
 constexpr Dress kDress[] = {
@@ -239,6 +241,10 @@ void CPartnerSystemPage::confirm()
 
 void CPartnerSystemPage::takeAlong(const Partner& partner)
 {
+    // Somebody may have come since he asked for the list.
+    const CMercenaryNameBarPage* companion = GetPage<CMercenaryNameBarPage>();
+    if (isInFight() && companion && companion->GetMercenaryID1() != 0)
+        return TNotify(kIsHere);
     if (!partner.isFree && !MayPayGold(partner.cost))
         return;
     if (!isInFight())

@@ -78,6 +78,21 @@ bool MayPayGold(int64_t price)
     return player && MayPay(player->GetGold(), price, OfferGold);
 }
 
+void AskToPay(std::string_view text, int64_t price, std::function<void()> buy, Captions captions)
+{
+    const auto pay = [price, buy = std::move(buy)] {
+        if (HasPausedToPay(price))
+            buy();
+    };
+    if (!IsSaleOnItsWay())
+        Ask(text, pay, captions);
+}
+
+void AskToPay(int textId, int64_t price, std::function<void()> buy, Captions captions)
+{
+    AskToPay(GetStringByID(textId), price, std::move(buy), captions);
+}
+
 bool OfferMoney()
 {
     const CPlayer* player = GetMainPlayer();
@@ -140,7 +155,8 @@ void OfferStamina()
     if (!player || !table)
         return;
     const int allowance = table->cellToInt32(player->GetVipLevel(), "recoverbuy");
-    Ask(formatText(kBuyStamina, player->GetVitBuyCost(), allowance), [] { BuyStamina(); });
+    const int price = player->GetVitBuyCost();
+    AskToPay(formatText(kBuyStamina, price, allowance), price, [] { BuyStamina(); });
 }
 
 void OfferVip(int level, int textId)

@@ -1,7 +1,7 @@
 // What screens ask and tell through the message box, and where they send a player who lacks something.
 //
 //     if (MayPayGold(price))
-//         Ask(formatText(kReallyBuy, price), [id] { buy(id); });
+//         AskToPay(formatText(kReallyBuy, price), price, [id] { buy(id); });
 //
 // Ask, Tell, ShowHelp and ShowGoodsTip come with it (openers/).
 #pragma once
@@ -23,6 +23,10 @@ bool MayPay(int64_t owned, int64_t price, const std::function<void()>& lacks);
 void OfferGold();
 // The same for gold.
 bool MayPayGold(int64_t price);
+// Every question whose yes pays, in gold or in anything else. While the last sale is on its way
+// (IsSaleOnItsWay) nothing is asked. A price that only the server knows is 0.
+void AskToPay(std::string_view text, int64_t price, std::function<void()> buy, Captions captions = {});
+void AskToPay(int textId, int64_t price, std::function<void()> buy, Captions captions = {});
 // Leads to the blessing. False, and no box, while he is too young for it or has none left.
 bool OfferMoney();
 // Without a blessing to offer it shows the notice.

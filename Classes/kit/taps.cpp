@@ -5,6 +5,7 @@
 #include <deque>
 #include <map>
 #include <optional>
+#include <ranges>
 #include <utility>
 
 #include "Classes/kit/rects.h"
@@ -69,10 +70,11 @@ struct Pressed {
     std::optional<AnswersDue> answers = {};
     std::optional<int64_t> paid = {};  // there, the last time
     bool cameTooSoonToPay = false;
+    const ga::ui::Dialog* brings = nullptr;  // to be answered; it may be gone
 };
 std::deque<Pressed> g_pressed;  // the last one at the end
 Pressed* g_acting = nullptr;
-std::map<const ga::ui::Dialog*, Target> g_askers;  // the buttons that have brought what these dialogs say
+std::optional<AnswersDue> g_sale;  // the last thing that he has paid for, wherever that was
 
 RECTF g_movedRows = {};  // the last ones that have changed
 uint32_t g_movedAt = 0;
@@ -104,6 +106,25 @@ bool isTooSoon(const Pressed& pressed, uint32_t frame)
 auto findPressed(const Target& target)
 {
     return std::ranges::find(g_pressed, target, &Pressed::button);
+}
+
+// Whether he goes to and fro between a button and the answer to what it brings, which hasn't come this time.
+bool answersNothing(const Tap& last, POINTF place, const Target& target, uint32_t frame)
+{
+    if (target.button.isCross || PtInRectF(&last.around, place) || !isWithin(kPause, last.at, frame))
+        return false;
+    const auto pressedAt = [](POINTF point) {
+        return std::views::filter(g_pressed, [point](const Pressed& pressed) {
+            return PtInRectF(&pressed.button.button.place, point);
+        });
+    };
+    for (const Pressed& asker : pressedAt(Centre(last.around))) {
+        for (const Pressed& answer : pressedAt(place)) {
+            if (answer.button.dialog == asker.brings && asker.brings != target.dialog)
+                return true;
+        }
+    }
+    return false;
 }
 
 }  // namespace
@@ -154,26 +175,32 @@ void ForgetAllTaps()
 {
     g_taps.clear();
     g_pressed.clear();
-    g_askers.clear();
+    g_sale.reset();
 }
 
 void ActForTap(const std::function<void()>& act)
 {
     Tap& tap = g_taps[g_finger];
     Pressed pressed = {tap.meant.value_or(Target()), tap.at};
-    const ga::ui::Dialog* const dialog = pressed.button.dialog;  // it may say something else afterwards
     tap.wasFree = true;
     // Asking for the time is no question.
     const auto timesAsked = [] { return g_externMsgIncresID - GetServerClock().timesAsked(); };
     const uint32_t askedBefore = timesAsked();
+    const auto popup = [] { return ga::ui::Manager::GetInstance()->GetPopUpDialog(); };
+    const ga::ui::Dialog* const popupBefore = popup();
     g_acting = &pressed;
     act();
     g_acting = nullptr;
+    if (popup() != popupBefore)
+        pressed.brings = popup();
     if (pressed.cameTooSoonToPay)
         return;  // as if he hadn't tapped
     tap.pricedSince = platform::gameClock().realMs();
+    const bool isSale = pressed.paid.has_value();
     if (const auto before = findPressed(pressed.button); before != g_pressed.end()) {
         pressed.answers = before->answers;
+        if (!pressed.brings)
+            pressed.brings = before->brings;
         if (!pressed.paid)
             pressed.paid = before->paid;
         g_pressed.erase(before);
@@ -182,10 +209,8 @@ void ActForTap(const std::function<void()>& act)
         const AnswersDue answers = AwaitAnswers();
         if (!pressed.answers || pressed.answers->isOver())
             pressed.answers = answers;
-        // What has asked him whether to pay would ask the same again.
-        const auto asker = findPressed(g_askers[dialog]);
-        if (asker != g_pressed.end() && (pressed.paid || asker->paid))
-            asker->answers = answers;
+        if (isSale)
+            g_sale = answers;
     }
     if (!IsEmpty(pressed.button.button.place))
         g_pressed.push_back(pressed);
@@ -220,6 +245,11 @@ bool CameTooSoonToPay()
     return g_acting && g_acting->cameTooSoonToPay;
 }
 
+bool IsSaleOnItsWay()
+{
+    return g_acting && !g_taps[g_finger].isLed && g_sale;  // scripts and guides know what they offer
+}
+
 void NoteNews(const ga::ui::Dialog* dialog)
 {
     for (auto& [finger, tap] : g_taps) {
@@ -233,8 +263,6 @@ void NoteNews(const ga::ui::Dialog* dialog)
     std::erase_if(g_pressed, [=](const Pressed& pressed) { return pressed.button.dialog == dialog; });
     if (g_acting && g_acting->button.dialog == dialog)
         g_acting->button = {};
-    else if (dialog)
-        g_askers[dialog] = g_acting ? g_acting->button : Target();
 }
 
 void NoteShown(const ga::ui::Dialog& dialog)
@@ -258,6 +286,8 @@ void NoteMoved(const ga::ui::Dialog& dialog, const RECTF& area)
 
 void NotePicture()
 {
+    if (g_sale && g_sale->isOver())
+        g_sale.reset();  // it shows what everything costs now
     for (auto& [finger, tap] : g_taps) {
         const Target target = targetAt(Centre(tap.around));
         const auto pressed = findPressed(target);
@@ -274,8 +304,10 @@ bool IsBlindTap(int finger, POINTF place, uint32_t frame, bool isLed)
 {
     NotePicture();  // what has just acted isn't even drawn yet
     const Tap& tap = g_taps[finger];
-    const auto pressed = findPressed(isLed ? Target() : targetAt(place));
-    return (PtInRectF(&tap.around, place) && tap.newSince && isWithin(kTimeToSee, *tap.newSince, frame)) ||
+    const Target target = isLed ? Target() : targetAt(place);
+    const auto pressed = findPressed(target);
+    return (!isLed && answersNothing(tap, place, target, frame)) ||
+           (PtInRectF(&tap.around, place) && tap.newSince && isWithin(kTimeToSee, *tap.newSince, frame)) ||
            (PtInRectF(&g_movedRows, place) && isWithin(kTimeToSee, g_movedAt, frame)) ||
            (pressed != g_pressed.end() && isTooSoon(*pressed, frame));
 }

@@ -3,7 +3,7 @@
 //
 // - What is new there can't be pressed until it has been seen for a moment.
 // - On what stays each tap counts, but for the second half of a double tap on a button, and while the server
-//   owes that button an answer, or one to what it has asked him to pay for. All crosses are the same.
+//   owes that button an answer. All crosses are the same.
 // - Whoever spends something has to have read what it costs (HasPausedToPay).
 //
 // A tap that was in vain makes no other one wait.
@@ -47,6 +47,10 @@ void LetNextTapCount(bool alsoInHaste = true);
 bool HasPausedToPay(int64_t price = 0);
 // Whether that has just refused: what he has tapped stays as it is.
 bool CameTooSoonToPay();
+// Whether the server has yet to answer what he has paid for last, wherever that was. Until then no tap asks
+// him to buy anything, unless a guide leads him to it: he would be told the old price, and might pay twice
+// for the same.
+bool IsSaleOnItsWay();
 
 // This dialog says something else from now on, though its buttons look the same; or all that was tapped last.
 void NoteNews(const ga::ui::Dialog* dialog = nullptr);

@@ -19,6 +19,7 @@ enum E_MSGBOXTYPE : int {
 struct Captions {
     unsigned yes = 30136;
     unsigned no = 30137;
+    unsigned title = 30140;
 };
 
 struct Answers {

@@ -355,7 +355,7 @@ void CPackagePage::askToUnlock()
     if (page > BagGrid::kPages)
         return;
     // The server may have opened it meanwhile: the next one has another price.
-    Ask(formatText(kBuyPage, priceOf(page), page), [this, page] {
+    AskToPay(formatText(kBuyPage, priceOf(page), page), priceOf(page), [this, page] {
         if (const CPlayer* player = GetMainPlayer(); player && nextPageOf(*player) == page)
             UnlockPackage();
     });

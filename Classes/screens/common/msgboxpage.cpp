@@ -86,7 +86,8 @@ constexpr Jump kJumps[] = {
 void ShowMsgBox(std::string_view text, E_MSGBOXTYPE type, Answers answers, Captions captions)
 {
     if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
-        box->Open(text, type, std::move(answers.yes), std::move(answers.no), captions.yes, captions.no);
+        box->Open(text, type, std::move(answers.yes), std::move(answers.no), captions.yes, captions.no,
+                  captions.title);
         if (answers.close)
             box->SetCloseEvent(std::move(answers.close));
     }

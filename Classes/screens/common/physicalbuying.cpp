@@ -51,6 +51,8 @@ void CPhysicalBuying::Build()
 
 void CPhysicalBuying::Open(int sceneId, int level)
 {
+    if (IsSaleOnItsWay())
+        return;
     PlayUiSoundEffect(kOpenSound);
     const CPlayer* player = GetMainPlayer();
     if (!player || !GetVipListTable())

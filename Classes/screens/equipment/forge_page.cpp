@@ -189,7 +189,9 @@ void ForgePage::offerMaterials(const Materials& missing, int times)
         return box->ShowClose();
     }
     if (times > 1) {
-        const auto buyAll = [this, list] {
+        const auto buyAll = [this, list, price] {
+            if (!HasPausedToPay(price))
+                return;
             GetRoleState().m_nBuyFlag = 0;
             buy(list, m_look.buyTenTimes);
         };

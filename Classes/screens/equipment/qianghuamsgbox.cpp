@@ -70,6 +70,8 @@ void CQiangHuaMsgBoxPage::Open(const std::string& ware, int64_t count, std::func
 void CQiangHuaMsgBoxPage::buy()
 {
     const unsigned count = m_count.Get();
+    if (count > 0 && !HasPausedToPay(m_price * count))
+        return;
     const auto then = std::exchange(m_buy, {});
     Close();
     if (count > 0 && then)

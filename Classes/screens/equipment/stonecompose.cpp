@@ -252,7 +252,7 @@ void CStoneCompose::compose()
 {
     const int count = GetCurEquNum();
     if (count < kSlots)
-        Ask(formatText(kMayFail, kSlots, count == 2 ? "50%" : "25%"), [this] { HeCheng(); });
+        AskToPay(formatText(kMayFail, kSlots, count == 2 ? "50%" : "25%"), 0, [this] { HeCheng(); });
     else if (HasPausedToPay())
         HeCheng();
 }

@@ -129,6 +129,8 @@ void CSalaryMsg::confirm()
         return TNotify(kNoName);
     if (Get<EditBox>(ID_CARD).GetLength() == 0)
         return TNotify(kNoIdCard);
+    if (!HasPausedToPay())
+        return;
     send();
     forgetForm();
     Close();

@@ -111,8 +111,8 @@ void CShopConvertPage::Buy(const Ware& ware, int count)
         PlayUiSoundEffect(kExchangedSound);
         Me().ConvertGoods(index, count);
     };
-    Ask(formatText(kReallyExchange, ware.goods.GetName(), count, cost, paidWith), exchange,
-        {.yes = kExchange});
+    AskToPay(formatText(kReallyExchange, ware.goods.GetName(), count, cost, paidWith), cost, exchange,
+             {.yes = kExchange});
 }
 
 void CShopConvertPage::DrawOver()

@@ -103,5 +103,5 @@ void CShopPage::Buy(const Ware& ware, int count)
         PlayUiSoundEffect(kBoughtSound);
         Me().BuyGoods(key, count);
     };
-    Ask(formatText(kReallyBuy, ware.goods.GetName(), count, cost, coin), buy, {.yes = kBuy});
+    AskToPay(formatText(kReallyBuy, ware.goods.GetName(), count, cost, coin), cost, buy, {.yes = kBuy});
 }

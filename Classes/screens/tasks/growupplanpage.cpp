@@ -5,12 +5,10 @@
 
 #include "Classes/data/data_tables.h"
 #include "Classes/kit/questions.h"
-#include "Classes/kit/taps.h"
 #include "Classes/net/records/offers.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
 #include "Classes/openers/shops.h"
-#include "Classes/screens/common/msgboxpage.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
 #include "Classes/world/server_clock.h"
@@ -183,15 +181,12 @@ void CGrowUpPlanPage::buy()
         Ask(formatText(kLacksGold, missing), openMall);
     } else if (secondsLeft() < 1) {
         TNotify(kIsOver);
-    } else if (CMsgBoxPage* box = GetPage<CMsgBoxPage>()) {
-        const auto confirm = [price] {
-            if (!HasPausedToPay(price))
-                return;
+    } else {
+        const auto confirm = [] {
             Cmd::tagBuyGrowUpPlan request;
             SendMsgToServer(request);
         };
-        box->Open(GetStringByID(kReallyBuy), EMSG_YESNO, confirm, {}, CMsgBoxPage::kYesCaption,
-                  CMsgBoxPage::kNoCaption, kBoxTitle);
+        AskToPay(kReallyBuy, price, confirm, {.title = kBoxTitle});
     }
 }
 

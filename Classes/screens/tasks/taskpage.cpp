@@ -313,7 +313,7 @@ void CTaskPage::goTo(int task, int type, int state)
 void CTaskPage::offerToFinish(int task)
 {
     m_list.ForgetGuide();
-    Ask(formatText(kReallyFinish, m_finishPrice), [this, task] {
+    AskToPay(formatText(kReallyFinish, m_finishPrice), m_finishPrice, [this, task] {
         CPlayer* player = GetMainPlayer();
         if (player && std::cmp_greater_equal(player->GetGold(), m_finishPrice))
             player->ReQuestFinishTaskNow(task);

@@ -26,6 +26,7 @@
 #include "Classes/screens/shop/shoppingblackpage.h"
 #include "Classes/screens/social/chat/chatroompage.h"
 #include "Classes/screens/social/partners/mercenarypage1.h"
+#include "Classes/screens/social/partners/mercenarypage2.h"
 #include "Classes/screens/social/partners/partnersystempage.h"
 #include "Classes/screens/social/unions/unionhallpage.h"
 #include "Classes/screens/tasks/bountymissionpage.h"
@@ -40,7 +41,9 @@
 #include "ga/ui/manager.h"
 #include "tests/support/played_track.h"
 
+class CHighLadderChallengePage;
 class CJingJiChangeMyHpPage;
+class CPhysicalBuying;
 
 using ga::language::formatText;
 
@@ -379,17 +382,92 @@ TEST_F(HastyThumb, CanAnswerTheNextQuestionWhileTheServerOwesTheLastAnswer)
     EXPECT_TRUE(isAnswered);
 }
 
-TEST_F(HastyThumb, IsNotAskedAgainWhatTheServerHasYetToAnswer)
+// The question would tell him the old price, or sell the same again.
+TEST_F(HastyThumb, IsNotAskedToPayAgainWhileTheServerOwesTheAnswer)
 {
-    play(
-        "server set zp_day_use_protect_count 2\nserver call touch_activity 6\nserver call touch_activity 68\n"
-        "until suppliestoescortpage.xml\nwait 1000");
+    const std::string yes = "press msgboxpage.xml 1002";
+    const std::string icon = "server call touch_activity 6\nserver call touch_activity ";
+    const struct {
+        const char* what;
+        int scene;
+        std::string open, ask, pay;
+        std::string askAgain = ask;  // maybe elsewhere
+        bool mayBuyMore = true;      // at once; else the button is for what he has bought
+        void (*show)() = [] {};
+    } sales[] = {
+        {"a level of the guild", kLanternMarket,
+         "press mainbarpage.xml 6000\nwait 600\npress mainbarpage.xml 7002\nuntil mygameunioninfopage.xml",
+         "tap 964 458", yes},
+        {"the keeper's health", 979, "until foreverguardpage.xml\nwait 12000", "tap 1030 608", yes},
+        {"goods of the pedlar", kFerry, "tap 844 330\nuntil shoppage.xml", "tap 856 108", yes},
+        {"an exchange", kFerry, "server give ember 60\ntap 1028 330\nuntil shopconvertpage.xml",
+         "tap 856 108", yes},
+        {"one more fight on the ladder", scene_id::kLadder,
+         "server set FM_LADDER_COUNT 99\nuntil highladderchallengepage.xml", "tap 370 225", yes,
+         "tap 535 225", false},
+        {"the way into a cave", kLanternMarket,
+         "server set ENTER_ZZD 2\n" + icon +
+             "77\nuntil fightstagepage.xml\nwait 300\ntap 694 104\nuntil spidercavespage.xml",
+         "tap 1012 54", yes, "tap 878 54", false},
+        {"stamina", kLanternMarket, "server set VIT_POINT 0", "tap 223 561", "press physicalbuying.xml 2000"},
+        {"throws of the dice", 960, "until xunbaomainpage.xml\nserver set scenehunttimes 0", "tap 1004 268",
+         "press xunbaodialogpage.xml 1003", "tap 1004 268", false},
+        {"a commodity of the salary", kLanternMarket,
+         "press simpleinfopage.xml 9000\npress salaryhome.xml 500\nuntil salaryexchangepage.xml\nwait 300\n"
+         "tap 875 538\nwait 300\ndrag 484 260 484 460 300\nwait 500",
+         "tap 926 236",
+         "press salarymsg.xml 2903\npress salarymsg.xml 3001\ntype 13800138007\npress salarymsg.xml 4001\n"
+         "type A\npress salarymsg.xml 5001\ntype 3\nkey back\nwait 700\ntap 433 156",
+         "tap 926 236", false},
+        {"a mercenary", kLanternMarket, "until mercenarypage2.xml", "tap 568 472", yes, "tap 568 472", true,
+         [] { GetPage<CMercenaryPage2>()->Open(CMercenaryPage2::kHires); }},
+        // These come back with the town.
+        {"one more cart", kLanternMarket,
+         "server set zp_day_use_protect_count 9\n" + icon + "68\nuntil suppliestoescortpage.xml",
+         "tap 1008 146", yes, "tap 1008 146", false},
+        {"stamina for a sweep", kLanternMarket,
+         "server set VIT_POINT 0\n" + icon +
+             "60\nuntil customsselectpage.xml\nwait 300\npress customsselectpage.xml 2000\n"
+             "press sceneselectpage.xml 4000\nuntil scenesweeppage.xml",
+         "tap 666 102", yes, "tap 858 102"},
+    };
+    const auto popup = [] { return ga::ui::Manager::GetInstance()->GetPopUpDialog(); };
+    play("press mainbarpage.xml 7002\nuntil mygameunioninfopage.xml");
+    for (host::Union& guild : realm().unions | std::views::values)
+        guild.exp = guild.funds = 100'000;
+    goHome();
+    for (const auto& [what, scene, open, ask, pay, askAgain, mayBuyMore, show] : sales) {
+        SCOPED_TRACE(what);
+        play(formatText("server scene %d\narrive\nwait 1000", scene));
+        show();
+        play(open + "\nwait 1000");
+        server().setScenario({.delayMs = 300});
+        const size_t before = server().requests().size();
+        const ga::ui::Dialog* page = popup();
+        play(ask + "\nwait 700");
+        EXPECT_NE(popup(), page);
+        play(pay + "\nwait 100\n" + askAgain + "\nwait 66");
+        EXPECT_EQ(popup(), page);
+        play("wait 1000");
+        EXPECT_EQ(timesAsked(before), 1);
+        if (mayBuyMore) {
+            play(askAgain + "\nwait 500");
+            EXPECT_NE(popup(), page);
+        }
+        server().setScenario({});
+        goHome();
+    }
+
+    // What a script offers him meanwhile comes.
+    play("server set VIT_POINT 0\nwait 100");
+    TouchGouMaiTiLi();
+    play("wait 700");
     server().setScenario({.delayMs = 300});
-    const uint32_t gold = GetMainPlayer()->GetGold();
-    for (int i = 0; i < 2; ++i)
-        play("tap 1008 146\nwait 133\ntap 413 217\nwait 133");
-    play("wait 2000");
-    EXPECT_EQ(GetMainPlayer()->GetGold(), gold - 50) << "one more cart";
+    play("press physicalbuying.xml 2000\ngone physicalbuying.xml");
+    TouchGouMaiTiLi();
+    EXPECT_TRUE(IsPageOpen<CPhysicalBuying>());
+    server().setScenario({});
+    goHome();
 
     // No answer is due to what costs nothing: he has stayed in the fight, and wants to leave after all.
     play(
@@ -406,6 +484,19 @@ TEST_F(HastyThumb, PaysWhenItHasSeenALaterQuestion)
     Ask("2", [&] { isPaid = MayPayGold(5); });
     play("wait 600\ntap 413 217\nwait 100");
     EXPECT_TRUE(isPaid);
+}
+
+// The edge of the button for it lies where the question has its yes.
+TEST_F(HastyThumb, PaysOnceForTheRestOfAFightWhenItHasRead)
+{
+    play(
+        "server call play_idle\nuntil guajipage.xml\nwait 1000\ntap 482 220\nwait 200\ntap 482 220\n"
+        "wait 250\ntap 482 220\nwait 100");
+    EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
+    server().setScenario({.delayMs = 300});
+    play("wait 1000\ntap 482 220\nwait 100\ntap 700 226\nwait 66");
+    EXPECT_FALSE(IsPageOpen<CMsgBoxPage>());
+    play("until comresultpage.xml");
 }
 
 // Its goods change each minute.
@@ -425,6 +516,40 @@ TEST_F(HastyThumb, BuysNothingThatTheBlackMarketHasJustPutThere)
     // Nor what he has just paid to see.
     play("tap 878 74\nwait 100\ntap 460 425\nwait 600");
     EXPECT_FALSE(isSold());
+}
+
+// To and fro between a button and the yes, below which something else lies.
+TEST_F(HastyThumb, PressesNothingButWhatItHasChosen)
+{
+    const auto goToAndFro = [this](const char* button, int pause, uint32_t delay) {
+        server().setScenario({.delayMs = delay});
+        for (int i = 0; i < 8; ++i)
+            play(formatText("tap %s\nwait %d\ntap 413 217\nwait %d", button, pause - 66, pause - 66));
+        server().setScenario({});
+        play("wait 2000");
+    };
+    play("server scene 2000\narrive\nwait 1000\ntap 844 330\nuntil shoppage.xml\nwait 1000");
+    const auto runes = [] { return GetMainPlayer()->GetGoodsAmountInBags("qianghuafuwen"); };
+    const unsigned gold = GetMainPlayer()->GetGold();
+    for (const auto& [pause, delay] : {std::pair(130, 300u), {280, 300u}, {280, 700u}, {600, 700u}}) {
+        SCOPED_TRACE(formatText("%d %u", pause, delay));
+        const int before = runes();
+        goToAndFro("856 108", pause, delay);
+        EXPECT_GT(runes(), before + 2);
+        EXPECT_EQ(GetMainPlayer()->GetGold(), gold);
+    }
+    play("server set money 900\nwait 100");
+    goToAndFro("856 108", 300, 0);
+    EXPECT_EQ(GetMainPlayer()->GetGold(), gold) << "those cost money";
+
+    // He has bought one more fight, and chooses whom he meets.
+    play(
+        "server set FM_LADDER_COUNT 4\nserver scene 1109\narrive\nuntil highladderchallengepage.xml\nwait "
+        "700\n"
+        "tap 1036 82\nwait 2500\ntap 568 217\nwait 1500");
+    goToAndFro("1036 152", 300, 300);
+    EXPECT_EQ(GetMainPlayer()->GetGold(), gold - 10);
+    EXPECT_TRUE(IsPageOpen<CHighLadderChallengePage>());
 }
 
 // What any touch sends away needs no pause.
@@ -546,6 +671,22 @@ TEST_P(SteadyThumb, IsHeardAgainSoon)
         EXPECT_GE(changes, least) << what;
         EXPECT_LE(changes, most) << what;
         server().setScenario({});
+        goHome();
+    }
+}
+
+// One rune or ten. He is offered them where he has tapped already.
+TEST_F(HastyThumb, BuysNoMaterialBeforeItHasRead)
+{
+    const auto gold = [] { return GetMainPlayer()->GetGold(); };
+    for (const int times : {1, 10}) {
+        OpenPage<CQianghuaPage>(boots(), 1);
+        Tell("1", [=] { GetPage<CQianghuaPage>()->GoOn(times); });
+        const unsigned before = gold();
+        play("wait 1000\ntap 515 210\nwait 200\ntap 515 210\nwait 250\ntap 515 210\nwait 500");
+        EXPECT_EQ(gold(), before) << times;
+        play("wait 600\ntap 515 210\nwait 1000");
+        EXPECT_LT(gold(), before) << times;
         goHome();
     }
 }

@@ -6,7 +6,6 @@
 #include "Classes/data/occupations.h"
 #include "Classes/data/text_tools.h"
 #include "Classes/kit/questions.h"
-#include "Classes/kit/taps.h"
 #include "Classes/net/records/duels.h"
 #include "Classes/net/records/session.h"
 #include "Classes/openers/duels.h"
@@ -323,8 +322,8 @@ void CHighLadderChallengePage::buyFight()
         return offerVip();
     if (Me().GetGold() < m_fights.price)
         return Tell(formatText(kNoGold, m_fights.price));
-    Ask(formatText(kBuyFight, m_fights.price, m_fights.purchasesLeft), [price = m_fights.price] {
-        if (CPlayer* buyer = GetMainPlayer(); buyer && HasPausedToPay(price))
+    AskToPay(formatText(kBuyFight, m_fights.price, m_fights.purchasesLeft), m_fights.price, [] {
+        if (CPlayer* buyer = GetMainPlayer())
             buyer->BuyLadderChallengeTime();
     });
 }

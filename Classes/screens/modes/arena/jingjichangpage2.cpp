@@ -211,7 +211,7 @@ void CJingJiChangPage2::fight(unsigned id)
 void CJingJiChangPage2::buyFight()
 {
     if (MayPayGold(kFightPrice))
-        Ask(kReallyBuy, [] {
+        AskToPay(kReallyBuy, kFightPrice, [] {
             if (CPlayer* player = GetMainPlayer())
                 player->BuyArena();
         });
@@ -220,7 +220,7 @@ void CJingJiChangPage2::buyFight()
 void CJingJiChangPage2::endPause()
 {
     if (pauseLeft(Me()) > 0 && MayPayGold(kPausePrice))
-        Ask(formatText(kReallyEndPause, kPausePrice), [] {
+        AskToPay(formatText(kReallyEndPause, kPausePrice), kPausePrice, [] {
             if (CPlayer* payer = GetMainPlayer())
                 payer->CleanArenaCD();
         });

@@ -159,7 +159,7 @@ void CSummonBossPage::summon()
         return Ask(formatText(kLacksGoods, price.GetName(), price.count), [this, price] { buyGoods(price); });
     if (IsKeptHere([this] { Open(); }))
         return;
-    Ask(formatText(kReallySummon, price.count, price.GetName()), [id = chosen().id] {
+    AskToPay(formatText(kReallySummon, price.count, price.GetName()), price.count, [id = chosen().id] {
         Cmd::tagGetBossFightCall request;
         request.bossIndex = static_cast<uint32_t>(id);
         SendMsgToServer(request);

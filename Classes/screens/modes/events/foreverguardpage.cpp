@@ -74,7 +74,7 @@ void CForeverGuardPage::Build()
     OnClick(HEALTH, kCloseSound, [] {});
     OnClick(HEAL, kNoSound, [] {
         if (findFlag())
-            Ask(kReallyHeal, healFlag);
+            AskToPay(kReallyHeal, 0, healFlag);
     });
 }
 

@@ -10,9 +10,7 @@
 #include "Classes/kit/questions.h"
 #include "Classes/net/records/modes.h"
 #include "Classes/net/records/requests.h"
-#include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
-#include "Classes/screens/common/msgboxpage.h"
 #include "Classes/world/ai/auto_fight.h"
 #include "Classes/world/game.h"
 #include "Classes/world/player/player.h"
@@ -70,13 +68,6 @@ constexpr Dress kDress[] = {
     dress::Icon(ORB_GROUND, 17, 16).Over(),
 };
 
-void ask(int textId, int title, void (*yes)())
-{
-    constexpr Captions kCaptions;
-    OpenPage<CMsgBoxPage>(GetStringByID(textId), EMSG_YESNO, yes, nullptr, kCaptions.yes, kCaptions.no,
-                          static_cast<unsigned>(title));
-}
-
 // Whom he has fought is free to go.
 template <class Request>
 void request(Request record)
@@ -111,8 +102,8 @@ void CGuaJiPage::Build()
             action();
         });
     };
-    onClick(GO_OFFLINE, [] { ask(kReallyLeave, kTitle, goOffline); });
-    onClick(STOP, [] { ask(kReallyStop, kTitle, stop); });
+    onClick(GO_OFFLINE, [] { Ask(kReallyLeave, goOffline, {.title = kTitle}); });
+    onClick(STOP, [] { Ask(kReallyStop, stop, {.title = kTitle}); });
     onClick(SPEED_UP, [this] { offerSpeed(); });
     m_sparks.Load("particles_effect/jingyanqiu.plist");
 }
@@ -168,7 +159,7 @@ void CGuaJiPage::offerSpeed()
         return TNotify(kLacksVip);
     if (int64_t{Me().GetGold()} < m_price)
         return TNotify(kLacksGold);
-    ask(kReallySpeed, kSpeedTitle, [] { request(Cmd::tagSpeedGuaJi()); });
+    AskToPay(kReallySpeed, m_price, [] { request(Cmd::tagSpeedGuaJi()); }, {.title = kSpeedTitle});
 }
 
 // Drawing

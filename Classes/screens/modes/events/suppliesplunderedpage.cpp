@@ -182,7 +182,7 @@ void CSuppliesPlunderedPage::refresh()
 
 void CSuppliesPlunderedPage::offerRobbery()
 {
-    Ask(kReallyBuy, [this] {
+    AskToPay(kReallyBuy, kRobberyPrice, [this] {
         if (!MayPayGold(kRobberyPrice))
             return;
         Cmd::tagBuyRobberTimes request;

@@ -234,7 +234,7 @@ void CSuppliesToEscortPage::buyEscort()
     if (Me().GetVarInt("zp_day_buy_protect_count") >=
         levels->cellToInt32(Me().GetVipLevel(), "buyrobcountnum"))
         return TNoastL(kBoughtAll);
-    Ask(kReallyBuy, [this] {
+    AskToPay(kReallyBuy, kEscortPrice, [this] {
         if (!MayPayGold(kEscortPrice))
             return;
         Cmd::tagBuyProtectTimes request;
@@ -265,7 +265,7 @@ void CSuppliesToEscortPage::offerPeace(int price)
         if (MayPayGold(price))
             startEscort(true);
     };
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>())
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>(); box && !IsSaleOnItsWay())
         box->OpenYNL(
             formatText(kReallyAvoidWar, price), EMSG_YESNOLOOK, avoidWar, [this] { startEscort(false); }, {},
             kAvoidWar, kRiskWar, kWait, CMsgBoxPage::kTitle, false, false, false);

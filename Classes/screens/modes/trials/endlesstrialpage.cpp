@@ -273,7 +273,7 @@ void CEndlessTrialPage::goOn()
 
 void CEndlessTrialPage::askToSweep()
 {
-    if (m_sweep.isRunning)
+    if (m_sweep.isRunning || IsSaleOnItsWay())
         return;
     if (m_sweepEnd <= 4)
         return Tell(kCannotSweep);
@@ -293,9 +293,12 @@ void CEndlessTrialPage::askToSweep()
     const std::string text =
         formatText(kReallySweep, kMoneyOfFloor * forMoney, after(forMoney), forGold, after(forGold));
 
-    const auto payMoney = [] { callIn(GetPublicScript(), "s_onceChallenge_money"); };
+    const auto payMoney = [] {
+        if (HasPausedToPay())
+            callIn(GetPublicScript(), "s_onceChallenge_money");
+    };
     const auto payGold = [] {
-        if (!lacksVip(kMaySweepForGold))
+        if (!lacksVip(kMaySweepForGold) && HasPausedToPay())
             callIn(GetPublicScript(), "s_onceChallenge");
     };
     if (VipShows(kMaySweepForGold))

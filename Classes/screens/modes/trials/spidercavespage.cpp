@@ -89,7 +89,7 @@ void CSpiderCavesPage::go()
 
 void CSpiderCavesPage::offerEntry(int price)
 {
-    Ask(formatText(kReallyBuy, price), [this] { buyEntry(); });
+    AskToPay(formatText(kReallyBuy, price), price, [this] { buyEntry(); });
 }
 
 void CSpiderCavesPage::buyEntry()

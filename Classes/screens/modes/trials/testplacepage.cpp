@@ -167,7 +167,7 @@ void CTestPlacePage::reset()
     if (*price == 0)
         beginAnew();
     else
-        Ask(formatText(kReallyReset, *price), [this] { beginAnew(); });
+        AskToPay(formatText(kReallyReset, *price), *price, [this] { beginAnew(); });
 }
 
 // On the easy track.

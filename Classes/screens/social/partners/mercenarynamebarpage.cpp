@@ -5,7 +5,6 @@
 #include "Classes/data/occupations.h"
 #include "Classes/kit/clip.h"
 #include "Classes/kit/questions.h"
-#include "Classes/kit/taps.h"
 #include "Classes/lua/lua_script.h"
 #include "Classes/openers/interface.h"
 #include "Classes/openers/notices.h"
@@ -172,8 +171,8 @@ void CMercenaryNameBarPage::offerRelive(const CPlayer& mercenary)
     const int price = GetCompanionRelivePrice(Me());
     if (Me().GetGold() < static_cast<unsigned>(price))
         return TNotify(kNoGold);
-    Ask(formatText(kOffer, price), [price, id = static_cast<int>(mercenary.GetID())] {
-        if (CPlayer* buyer = GetMainPlayer(); buyer && HasPausedToPay(price))
+    AskToPay(formatText(kOffer, price), price, [id = static_cast<int>(mercenary.GetID())] {
+        if (CPlayer* buyer = GetMainPlayer())
             buyer->ReLiveMercenary(id);
     });
     if (const CMsgBoxPage* box = GetPage<CMsgBoxPage>())

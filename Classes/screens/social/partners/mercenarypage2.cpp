@@ -245,7 +245,7 @@ void CMercenaryPage2::endCooldown()
         return TNotify(kNoCooldown);
     const int price = GetStarCooldownPrice(left);
     if (MayPayGold(price))
-        Ask(formatText(kReallyPay, price), [] { SendRequest<Cmd::tagEndStarCooldown>(); });
+        AskToPay(formatText(kReallyPay, price), price, [] { SendRequest<Cmd::tagEndStarCooldown>(); });
 }
 
 void CMercenaryPage2::challenge(int row)
@@ -264,14 +264,17 @@ void CMercenaryPage2::choose(int index)
 {
     const uint32_t id = m_selected = m_mercenaries[index].id;
     CMsgBoxPage* box = GetPage<CMsgBoxPage>();
-    if (!box)
+    if (!box || IsSaleOnItsWay())
         return;
+    const auto pay = [id, price = m_mercenaries[index].price] {
+        if (HasPausedToPay(price))
+            hire(id);
+    };
     const auto look = [id] {
         RequestPlayerInfoByIdAndType(static_cast<int>(id), "", Cmd::tagSearchPlayer::kShow);
     };
-    box->OpenYNL(
-        formatText(kReallyHire, m_mercenaries[index].name), EMSG_YESNOLOOK, [id] { hire(id); }, look, {},
-        kYes, kLook, kNo, kTitle, false, false, false);
+    box->OpenYNL(formatText(kReallyHire, m_mercenaries[index].name), EMSG_YESNOLOOK, pay, look, {}, kYes,
+                 kLook, kNo, kTitle, false, false, false);
 }
 
 // Drawing

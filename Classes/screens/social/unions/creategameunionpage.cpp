@@ -156,9 +156,10 @@ void CCreateGameUnionPage::create()
         return Tell(reason);
     if (!CGameUnionListPage::ChangeIsCanCreateUnion())
         return;
+    const uint32_t price = GetUnionInfoTable()->cellToUInt32(1, "create_money");
     std::string money;
-    ChangeNum2Simple(GetUnionInfoTable()->cellToUInt32(1, "create_money"), money, true);
-    Ask(ga::language::formatText(kReallyCreate, money), [this, name, badge = m_selected] {
+    ChangeNum2Simple(price, money, true);
+    AskToPay(ga::language::formatText(kReallyCreate, money), price, [this, name, badge = m_selected] {
         sendCreation(name, badge);
         Close();
     });

@@ -184,11 +184,11 @@ void CUnionBuildingPage::_HandleUpgradeUnionButton()
     const auto [exp, funds] = GetNextUnionLevelCost(level);
     if (exp == 0 && funds == 0 && level > 0)
         return Tell(kIsHighest);
-    Ask(exp && funds ? formatText(kRaiseForBoth, exp, funds)
-        : exp        ? formatText(kRaiseForExp, exp)
-        : funds      ? formatText(kRaiseForFunds, funds)
-                     : "",
-        raiseUnion);
+    AskToPay(exp && funds ? formatText(kRaiseForBoth, exp, funds)
+             : exp        ? formatText(kRaiseForExp, exp)
+             : funds      ? formatText(kRaiseForFunds, funds)
+                          : "",
+             funds, raiseUnion);
 }
 
 CUnionBuildingPage::Stage CUnionBuildingPage::readStage(int building, int level)

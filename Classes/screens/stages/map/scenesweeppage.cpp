@@ -159,11 +159,11 @@ void CSceneSweepPage::sweep(int count)
     if (!CheckVipFunction(kGoldForTickets, vipLevel))
         return OfferVip(vipLevel);
     const int64_t gold = kGoldForTicket * missing;
-    Ask(formatText(kUseGold, gold, missing),
-        [this, request, price = gold + (m_isOptionInGold ? optionPrice : 0)]() mutable {
-            if (MayPayGold(price))
-                SendMsgToServer(request);
-        });
+    const int64_t price = gold + (m_isOptionInGold ? optionPrice : 0);
+    AskToPay(formatText(kUseGold, gold, missing), price, [request, price]() mutable {
+        if (MayPayGold(price))
+            SendMsgToServer(request);
+    });
 }
 
 bool CSceneSweepPage::canPayOption(int64_t price)

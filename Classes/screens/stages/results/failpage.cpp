@@ -228,7 +228,7 @@ void CFailPage::buy()
         else if (player.GetGold() == 0)
             TNoastL(kLacksMoney);
         else
-            Ask(formatText(kUseGold, 1), [this] {
+            AskToPay(formatText(kUseGold, 1), 1, [this] {
                 if (mayBuy())
                     relive(ReliveOffer::kGoldForMoney, 0, ReliveOffer::kForMoney);
             });

@@ -385,6 +385,17 @@ TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
     frames(20);
     EXPECT_EQ(pad->takePresses(), 1);
 
+    // Nor does whoever has meant it too soon.
+    tap({500, 500});
+    frames(5);
+    tap({500, 500});
+    frames(2);
+    popup->Close();
+    frames(4);
+    tap({500, 500});
+    frames(20);
+    EXPECT_EQ(pad->takePresses(), 1);
+
     // Who was tapping on and on has to notice first.
     pad->act = [&] {
         LetNextTapCount();
@@ -479,6 +490,27 @@ TEST_F(Taps, PayWithoutAPauseWhereAGuideLeads)
     tap({500, 500});
     frames(5);
     EXPECT_EQ(payments, 2) << "he goes on by himself";
+}
+
+// A guide goes on with the question's yes, which has to be there.
+TEST_F(Taps, BringAQuestionWhereAGuideLeads)
+{
+    pad->act = [] {
+        HasPausedToPay();
+        ++g_externMsgIncresID;
+    };
+    tap({500, 500});
+    frames(5);
+    bool isAsked = true;
+    pad->act = [&] { isAsked = !IsSaleOnItsWay(); };
+    tap({425, 500});
+    frames(5);
+    EXPECT_FALSE(isAsked) << "the server owes an answer";
+    SetGuideParameter(false, true, 0, {}, {400, 450, 400, 600});
+    frames(18);
+    tap({425, 500});
+    frames(5);
+    EXPECT_TRUE(isAsked);
 }
 
 // Others may lie there after the next launch, which has a clock of its own.

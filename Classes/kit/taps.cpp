@@ -111,20 +111,18 @@ auto findPressed(const Target& target)
 // Whether he goes to and fro between a button and the answer to what it brings, which hasn't come this time.
 bool answersNothing(const Tap& last, POINTF place, const Target& target, uint32_t frame)
 {
-    if (target.button.isCross || PtInRectF(&last.around, place) || !isWithin(kPause, last.at, frame))
+    if (!last.meant || last.meant->button.isCross || target.button.isCross ||
+        PtInRectF(&last.around, place) || !isWithin(kPause, last.at, frame))
         return false;
-    const auto pressedAt = [](POINTF point) {
-        return std::views::filter(g_pressed, [point](const Pressed& pressed) {
-            return PtInRectF(&pressed.button.button.place, point);
+    const auto pressedAt = [](const ga::ui::Dialog* dialog, POINTF point) {  // the button may be gone
+        return std::views::filter(g_pressed, [=](const Pressed& pressed) {
+            return pressed.button.dialog == dialog && PtInRectF(&pressed.button.button.place, point);
         });
     };
-    for (const Pressed& asker : pressedAt(Centre(last.around))) {
-        for (const Pressed& answer : pressedAt(place)) {
-            if (answer.button.dialog == asker.brings && asker.brings != target.dialog)
-                return true;
-        }
-    }
-    return false;
+    const auto isUnanswered = [&](const Pressed& asker) {
+        return asker.brings != target.dialog && !pressedAt(asker.brings, place).empty();
+    };
+    return std::ranges::any_of(pressedAt(last.meant->dialog, Centre(last.around)), isUnanswered);
 }
 
 }  // namespace
@@ -240,14 +238,17 @@ bool HasPausedToPay(int64_t price)
     return mayPay;
 }
 
+bool IsSaleOnItsWay()
+{
+    if (!g_acting || g_taps[g_finger].isLed || !g_sale)
+        return false;  // scripts and guides know what they offer
+    g_acting->cameTooSoonToPay = true;
+    return true;
+}
+
 bool CameTooSoonToPay()
 {
     return g_acting && g_acting->cameTooSoonToPay;
-}
-
-bool IsSaleOnItsWay()
-{
-    return g_acting && !g_taps[g_finger].isLed && g_sale;  // scripts and guides know what they offer
 }
 
 void NoteNews(const ga::ui::Dialog* dialog)

@@ -5,6 +5,8 @@
 // - On what stays each tap counts, but for the second half of a double tap on a button, and while the server
 //   owes that button an answer. All crosses are the same.
 // - Whoever spends something has to have read what it costs (HasPausedToPay).
+// - Whoever goes to and fro between a button and the answer to what it brings presses nothing else there when
+//   that doesn't come.
 //
 // A tap that was in vain makes no other one wait.
 //
@@ -45,12 +47,12 @@ void LetNextTapCount(bool alsoInHaste = true);
 // last one cost nothing, or less: he can't have read the price. After a moment he can, if he taps calmly or
 // has paid there before.
 bool HasPausedToPay(int64_t price = 0);
-// Whether that has just refused: what he has tapped stays as it is.
-bool CameTooSoonToPay();
 // Whether the server has yet to answer what he has paid for last, wherever that was. Until then no tap asks
 // him to buy anything, unless a guide leads him to it: he would be told the old price, and might pay twice
 // for the same.
 bool IsSaleOnItsWay();
+// Whether one of these has just kept him from it: what he has tapped stays as it is.
+bool CameTooSoonToPay();
 
 // This dialog says something else from now on, though its buttons look the same; or all that was tapped last.
 void NoteNews(const ga::ui::Dialog* dialog = nullptr);

@@ -476,6 +476,21 @@ TEST_F(HastyThumb, IsNotAskedToPayAgainWhileTheServerOwesTheAnswer)
     EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
 }
 
+// It says yes to what leads to another one.
+TEST_F(HastyThumb, KeepsAQuestionWhileTheNextOneHasToWait)
+{
+    play("server set VIT_POINT 0\nwait 100");
+    TouchGouMaiTiLi();
+    play("wait 700");
+    server().setScenario({.delayMs = 1500});
+    play("press physicalbuying.xml 2000\ngone physicalbuying.xml");
+    Ask("1", TouchGouMaiTiLi);
+    play("wait 700\npress msgboxpage.xml 1002\nwait 100");
+    EXPECT_TRUE(IsPageOpen<CMsgBoxPage>());
+    play("wait 2000\npress msgboxpage.xml 1002\nwait 100");
+    EXPECT_TRUE(IsPageOpen<CPhysicalBuying>());
+}
+
 TEST_F(HastyThumb, PaysWhenItHasSeenALaterQuestion)
 {
     bool isPaid = false;

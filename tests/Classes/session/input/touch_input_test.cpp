@@ -239,7 +239,11 @@ struct Taps : TouchInputTest {
         pad->Open(false);
         frames(20);
     }
-    ~Taps() override { ui.Destroy(); }
+    ~Taps() override
+    {
+        ForgetAllTaps();
+        ui.Destroy();
+    }
 
     template <class T>
     T* add()
@@ -412,6 +416,46 @@ TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
     tap({500, 500});
     frames(2);
     EXPECT_EQ(popup->takePresses(), 1);
+}
+
+// Its buttons lie where others do that have been pressed before.
+TEST_F(Taps, AnswerAQuestionAtOnce)
+{
+    constexpr Point kLeft{425, 500}, kRight{500, 500};
+    Pad* question = add<Pad>();
+    pad->act = [&] { popup->BeginPopup(); };
+    popup->act = [&] { question->BeginPopup(); };
+    tap(kRight);
+    frames(30);
+    tap(kLeft);
+    frames(30);
+    question->Close();
+    frames(30);
+    tap(kRight);
+    frames(10);
+    tap(kLeft);
+    frames(10);
+    EXPECT_EQ(question->takePresses(), 1);
+}
+
+TEST_F(Taps, GoOnAtOnceBehindWhatTheyHaveClosed)
+{
+    constexpr Point kLeft{425, 500}, kRight{500, 500};
+    Pad* question = add<Pad>();
+    for (Pad* page : {popup, question})
+        page->OnClose(1, kNoSound);
+    popup->act = [&] { question->BeginPopup(); };
+    popup->BeginPopup();
+    frames(30);
+    tap(kLeft);
+    frames(30);
+    for (int crosses = 0; crosses < 2; ++crosses) {
+        tap(kRight);
+        frames(10);
+    }
+    tap(kLeft);
+    frames(10);
+    EXPECT_EQ(pad->takePresses(), 1);
 }
 
 TEST_F(Taps, LeaveOtherFingersAlone)

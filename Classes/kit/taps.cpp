@@ -184,13 +184,11 @@ void ActForTap(const std::function<void()>& act)
     // Asking for the time is no question.
     const auto timesAsked = [] { return g_externMsgIncresID - GetServerClock().timesAsked(); };
     const uint32_t askedBefore = timesAsked();
-    const auto popup = [] { return ga::ui::Manager::GetInstance()->GetPopUpDialog(); };
-    const ga::ui::Dialog* const popupBefore = popup();
     g_acting = &pressed;
     act();
     g_acting = nullptr;
-    if (popup() != popupBefore)
-        pressed.brings = popup();
+    if (pressed.brings != ga::ui::Manager::GetInstance()->GetPopUpDialog())
+        pressed.brings = nullptr;  // it lies below, or has gone again
     if (pressed.cameTooSoonToPay)
         return;  // as if he hadn't tapped
     tap.pricedSince = platform::gameClock().realMs();
@@ -268,6 +266,8 @@ void NoteNews(const ga::ui::Dialog* dialog)
 
 void NoteShown(const ga::ui::Dialog& dialog)
 {
+    if (g_acting)
+        g_acting->brings = &dialog;
     for (Pressed& pressed : g_pressed) {
         if (pressed.button.dialog == &dialog)
             pressed.answers.reset();

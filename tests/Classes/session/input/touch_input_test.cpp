@@ -458,6 +458,29 @@ TEST_F(Taps, GoOnAtOnceBehindWhatTheyHaveClosed)
     EXPECT_EQ(pad->takePresses(), 1);
 }
 
+// It has uncovered a page before.
+TEST_F(Taps, GoOnAtOnceBehindAButtonThatClosesItsDialog)
+{
+    constexpr Point kLeft{425, 500}, kRight{500, 500};
+    Pad* question = add<Pad>();
+    question->act = [&] { question->Close(); };
+    popup->BeginPopup();
+    frames(30);
+    tap(kLeft);
+    frames(30);
+    for (const bool isLast : {false, true}) {
+        if (isLast)
+            popup->Close();
+        question->BeginPopup();
+        frames(30);
+        tap(kRight);
+        frames(20);
+    }
+    tap(kLeft);
+    frames(10);
+    EXPECT_EQ(pad->takePresses(), 1);
+}
+
 TEST_F(Taps, LeaveOtherFingersAlone)
 {
     // One steers, and so fills the queue.

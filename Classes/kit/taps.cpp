@@ -25,6 +25,7 @@ constexpr int32_t kDoubleTap = 240, kTimeToSee = 500, kLongestFrame = 5000;
 constexpr int32_t kPause = 1000, kShortPause = 600;
 constexpr int32_t kTimeToRead = 700;  // a price; it has lain there for a little longer when its answer counts
 constexpr int32_t kTimeToTurn = 2000, kUsualWait = 1000;  // for the server
+constexpr int32_t kToAndFro = 3000;                       // longer ago he did something else
 constexpr size_t kMostButtons = 10;                       // as many as there are fingers
 
 // What a finger would press.
@@ -50,8 +51,9 @@ struct Tap {
     std::optional<Target> meant = {};  // none when it has got another meaning
     std::optional<Target> lies = {};   // there by now
     std::optional<uint32_t> newSince = {};
-    bool wentOn = false;  // though something else lay there
-    bool isLed = false;   // a guide has waited for it
+    bool wentOn = false;     // though something else lay there
+    bool isLed = false;      // a guide has waited for it
+    bool hadToWait = false;  // for a sale's answer, or to read a price: it did nothing
 
     bool wasFree = false;      // what it did, so he hasn't seen yet what the next one there costs
     uint32_t pricedSince = 0;  // since then that price has lain there
@@ -65,6 +67,7 @@ int g_finger = 0;  // that has tapped last
 // A button that has acted.
 struct Pressed {
     Target button;
+    RECTF around;
     uint32_t at;  // when the finger came
     enum { kOnce, kSlowly, kEachTime } counts = kOnce;
     std::optional<AnswersDue> answers = {};
@@ -112,17 +115,24 @@ auto findPressed(const Target& target)
 bool answersNothing(const Tap& last, POINTF place, const Target& target, uint32_t frame)
 {
     if (!last.meant || last.meant->button.isCross || target.button.isCross ||
-        PtInRectF(&last.around, place) || !isWithin(kPause, last.at, frame))
+        PtInRectF(&last.around, place) || !isWithin(last.hadToWait ? kPause : kShortPause, last.at, frame))
         return false;
     const auto pressedAt = [](const ga::ui::Dialog* dialog, POINTF point) {  // the button may be gone
         return std::views::filter(g_pressed, [=](const Pressed& pressed) {
-            return pressed.button.dialog == dialog && PtInRectF(&pressed.button.button.place, point);
+            return pressed.button.dialog == dialog && PtInRectF(&pressed.around, point);
         });
     };
-    const auto isUnanswered = [&](const Pressed& asker) {
-        return asker.brings != target.dialog && !pressedAt(asker.brings, place).empty();
-    };
-    return std::ranges::any_of(pressedAt(last.meant->dialog, Centre(last.around)), isUnanswered);
+    for (const Pressed& asker : pressedAt(last.meant->dialog, Centre(last.around))) {
+        if (asker.brings == target.dialog)
+            continue;
+        for (Pressed& answer : pressedAt(asker.brings, place)) {
+            if (!isWithin(kToAndFro, answer.at, frame))
+                continue;
+            answer.at = frame;  // he goes on like that
+            return true;
+        }
+    }
+    return false;
 }
 
 }  // namespace
@@ -179,7 +189,7 @@ void ForgetAllTaps()
 void ActForTap(const std::function<void()>& act)
 {
     Tap& tap = g_taps[g_finger];
-    Pressed pressed = {tap.meant.value_or(Target()), tap.at};
+    Pressed pressed = {tap.meant.value_or(Target()), tap.around, tap.at};
     tap.wasFree = true;
     // Asking for the time is no question.
     const auto timesAsked = [] { return g_externMsgIncresID - GetServerClock().timesAsked(); };
@@ -189,7 +199,8 @@ void ActForTap(const std::function<void()>& act)
     g_acting = nullptr;
     if (pressed.brings != ga::ui::Manager::GetInstance()->GetPopUpDialog())
         pressed.brings = nullptr;  // it lies below, or has gone again
-    if (pressed.cameTooSoonToPay)
+    tap.hadToWait = pressed.cameTooSoonToPay;
+    if (tap.hadToWait)
         return;  // as if he hadn't tapped
     tap.pricedSince = platform::gameClock().realMs();
     const bool isSale = pressed.paid.has_value();

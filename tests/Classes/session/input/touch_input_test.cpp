@@ -481,6 +481,37 @@ TEST_F(Taps, GoOnAtOnceBehindAButtonThatClosesItsDialog)
     EXPECT_EQ(pad->takePresses(), 1);
 }
 
+TEST_F(Taps, GoOnWhereAButtonHasNothingToAskThisTime)
+{
+    constexpr Point kLeft{425, 500}, kRight{500, 500};
+    const struct {
+        const char* what;
+        int framesSince, framesBetween;
+        int presses;
+    } cases[] = {
+        {"at once, when he has answered long ago", 120, 10, 2},
+        {"calmly, when he has just answered", 20, 24, 2},
+        {"but not while he goes to and fro", 10, 10, 1},
+    };
+    popup->act = [&] { popup->Close(); };
+    for (const auto& [what, framesSince, framesBetween, presses] : cases) {
+        SCOPED_TRACE(what);
+        pad->act = [&] { popup->BeginPopup(); };
+        tap(kLeft);
+        frames(30);
+        tap(kRight);
+        frames(framesSince);
+        EXPECT_EQ(popup->takePresses(), 1);
+        pad->act = [] {};
+        pad->takePresses();
+        tap(kLeft);
+        frames(framesBetween);
+        tap(kRight);
+        frames(40);
+        EXPECT_EQ(pad->takePresses(), presses);
+    }
+}
+
 TEST_F(Taps, LeaveOtherFingersAlone)
 {
     // One steers, and so fills the queue.

@@ -269,7 +269,13 @@ struct Taps : TouchInputTest {
         touch(TouchPhase::Began, point, id);
         touch(TouchPhase::Ended, point, id);
     }
+    void tapAndWait(Point point, int count)
+    {
+        tap(point);
+        frames(count);
+    }
 
+    static constexpr Point kLeft{425, 500}, kRight{500, 500};
     HandClock clock;
     ga::ui::Manager& ui = *ga::ui::Manager::GetInstance();
     Pad* pad = add<Pad>();
@@ -421,69 +427,54 @@ TEST_F(Taps, MeanNothingThatHasJustComeUnderTheFinger)
 // Its buttons lie where others do that have been pressed before.
 TEST_F(Taps, AnswerAQuestionAtOnce)
 {
-    constexpr Point kLeft{425, 500}, kRight{500, 500};
     Pad* question = add<Pad>();
     pad->act = [&] { popup->BeginPopup(); };
     popup->act = [&] { question->BeginPopup(); };
-    tap(kRight);
-    frames(30);
-    tap(kLeft);
-    frames(30);
+    tapAndWait(kRight, 30);
+    tapAndWait(kLeft, 30);
     question->Close();
     frames(30);
-    tap(kRight);
-    frames(10);
-    tap(kLeft);
-    frames(10);
+    tapAndWait(kRight, 10);
+    tapAndWait(kLeft, 10);
     EXPECT_EQ(question->takePresses(), 1);
 }
 
 TEST_F(Taps, GoOnAtOnceBehindWhatTheyHaveClosed)
 {
-    constexpr Point kLeft{425, 500}, kRight{500, 500};
     Pad* question = add<Pad>();
     for (Pad* page : {popup, question})
         page->OnClose(1, kNoSound);
     popup->act = [&] { question->BeginPopup(); };
     popup->BeginPopup();
     frames(30);
-    tap(kLeft);
-    frames(30);
-    for (int crosses = 0; crosses < 2; ++crosses) {
-        tap(kRight);
-        frames(10);
-    }
-    tap(kLeft);
-    frames(10);
+    tapAndWait(kLeft, 30);
+    for (int crosses = 0; crosses < 2; ++crosses)
+        tapAndWait(kRight, 10);
+    tapAndWait(kLeft, 10);
     EXPECT_EQ(pad->takePresses(), 1);
 }
 
 // It has uncovered a page before.
 TEST_F(Taps, GoOnAtOnceBehindAButtonThatClosesItsDialog)
 {
-    constexpr Point kLeft{425, 500}, kRight{500, 500};
     Pad* question = add<Pad>();
     question->act = [&] { question->Close(); };
     popup->BeginPopup();
     frames(30);
-    tap(kLeft);
-    frames(30);
+    tapAndWait(kLeft, 30);
     for (const bool isLast : {false, true}) {
         if (isLast)
             popup->Close();
         question->BeginPopup();
         frames(30);
-        tap(kRight);
-        frames(20);
+        tapAndWait(kRight, 20);
     }
-    tap(kLeft);
-    frames(10);
+    tapAndWait(kLeft, 10);
     EXPECT_EQ(pad->takePresses(), 1);
 }
 
 TEST_F(Taps, GoOnWhereAButtonHasNothingToAskThisTime)
 {
-    constexpr Point kLeft{425, 500}, kRight{500, 500};
     const struct {
         const char* what;
         int framesSince, framesBetween;
@@ -497,17 +488,13 @@ TEST_F(Taps, GoOnWhereAButtonHasNothingToAskThisTime)
     for (const auto& [what, framesSince, framesBetween, presses] : cases) {
         SCOPED_TRACE(what);
         pad->act = [&] { popup->BeginPopup(); };
-        tap(kLeft);
-        frames(30);
-        tap(kRight);
-        frames(framesSince);
+        tapAndWait(kLeft, 30);
+        tapAndWait(kRight, framesSince);
         EXPECT_EQ(popup->takePresses(), 1);
         pad->act = [] {};
         pad->takePresses();
-        tap(kLeft);
-        frames(framesBetween);
-        tap(kRight);
-        frames(40);
+        tapAndWait(kLeft, framesBetween);
+        tapAndWait(kRight, 40);
         EXPECT_EQ(pad->takePresses(), presses);
     }
 }

@@ -80,12 +80,13 @@ bool MayPayGold(int64_t price)
 
 void AskToPay(std::string_view text, int64_t price, std::function<void()> buy, Captions captions)
 {
+    if (HasToWaitForSale())
+        return;
     const auto pay = [price, buy = std::move(buy)] {
         if (HasPausedToPay(price))
             buy();
     };
-    if (!IsSaleOnItsWay())
-        Ask(text, pay, captions);
+    Ask(text, pay, captions);
 }
 
 void AskToPay(int textId, int64_t price, std::function<void()> buy, Captions captions)

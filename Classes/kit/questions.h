@@ -24,7 +24,7 @@ void OfferGold();
 // The same for gold.
 bool MayPayGold(int64_t price);
 // Every question whose yes pays, in gold or in anything else. While the last sale is on its way
-// (IsSaleOnItsWay) nothing is asked. A price that only the server knows is 0.
+// (HasToWaitForSale) nothing is asked. A price that only the server knows is 0.
 void AskToPay(std::string_view text, int64_t price, std::function<void()> buy, Captions captions = {});
 void AskToPay(int textId, int64_t price, std::function<void()> buy, Captions captions = {});
 // Leads to the blessing. False, and no box, while he is too young for it or has none left.

@@ -123,13 +123,11 @@ bool answersNothing(const Tap& last, POINTF place, const Target& target, uint32_
         });
     };
     for (const Pressed& asker : pressedAt(last.meant->dialog, Centre(last.around))) {
-        if (asker.brings == target.dialog)
-            continue;
         for (Pressed& answer : pressedAt(asker.brings, place)) {
-            if (!isWithin(kToAndFro, answer.at, frame))
-                continue;
-            answer.at = frame;  // he goes on like that
-            return true;
+            if (asker.brings != target.dialog && isWithin(kToAndFro, answer.at, frame)) {
+                answer.at = frame;  // he goes on like that
+                return true;
+            }
         }
     }
     return false;
@@ -247,7 +245,7 @@ bool HasPausedToPay(int64_t price)
     return mayPay;
 }
 
-bool IsSaleOnItsWay()
+bool HasToWaitForSale()
 {
     if (!g_acting || g_taps[g_finger].isLed || !g_sale)
         return false;  // scripts and guides know what they offer

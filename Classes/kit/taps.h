@@ -47,10 +47,9 @@ void LetNextTapCount(bool alsoInHaste = true);
 // last one cost nothing, or less: he can't have read the price. After a moment he can, if he taps calmly or
 // has paid there before.
 bool HasPausedToPay(int64_t price = 0);
-// Whether the server has yet to answer what he has paid for last, wherever that was. Until then no tap asks
-// him to buy anything, unless a guide leads him to it: he would be told the old price, and might pay twice
-// for the same.
-bool IsSaleOnItsWay();
+// Before he is asked to buy anything. True until the server has answered what he has paid for last, wherever
+// that was: he would be told the old price, and might pay twice for the same. A guide waits for nothing.
+bool HasToWaitForSale();
 // Whether one of these has just kept him from it: what he has tapped stays as it is.
 bool CameTooSoonToPay();
 

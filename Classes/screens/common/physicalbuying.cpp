@@ -51,7 +51,7 @@ void CPhysicalBuying::Build()
 
 void CPhysicalBuying::Open(int sceneId, int level)
 {
-    if (IsSaleOnItsWay())
+    if (HasToWaitForSale())
         return;
     PlayUiSoundEffect(kOpenSound);
     const CPlayer* player = GetMainPlayer();

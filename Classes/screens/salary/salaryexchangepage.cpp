@@ -241,7 +241,7 @@ void CSalaryExchangePage::exchange(int id)
         SendMsgToServer(request);
     } else if (GetSalary().StockOf(id).left == 0) {
         TNotify(kSoldOut);
-    } else if (CSalaryMsg* form = GetPage<CSalaryMsg>(); form && !IsSaleOnItsWay()) {
+    } else if (CSalaryMsg* form = GetPage<CSalaryMsg>(); form && !HasToWaitForSale()) {
         form->Open(SalaryMsgStyle::Form, GetStringByID(kFormTitle), "", id);
     }
 }

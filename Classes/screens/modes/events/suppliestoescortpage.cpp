@@ -265,7 +265,7 @@ void CSuppliesToEscortPage::offerPeace(int price)
         if (MayPayGold(price))
             startEscort(true);
     };
-    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>(); box && !IsSaleOnItsWay())
+    if (CMsgBoxPage* box = GetPage<CMsgBoxPage>(); box && !HasToWaitForSale())
         box->OpenYNL(
             formatText(kReallyAvoidWar, price), EMSG_YESNOLOOK, avoidWar, [this] { startEscort(false); }, {},
             kAvoidWar, kRiskWar, kWait, CMsgBoxPage::kTitle, false, false, false);

@@ -118,13 +118,13 @@ void CXunBaoMainPage::Build()
     OnClick(DICE, kNoSound, [this] { throwDice(); });
     OnClick(LOG, [this] { m_showsLog = !m_showsLog; });
     OnClick(BUY, [] {
-        if (!IsSaleOnItsWay())
+        if (!HasToWaitForSale())
             openDialog(CXunbaoDialogPage::kQuestion, GetStringByID(kReallyBuy),
                        CXunbaoDialogPage::kBuyThrows);
     });
     OnClick(PAY, [this] {
         CXunbaoDialogPage* dialog = GetPage<CXunbaoDialogPage>();
-        if (!m_coolDown || !dialog || IsSaleOnItsWay())
+        if (!m_coolDown || !dialog || HasToWaitForSale())
             return;
         const int cost = m_coolDown->getLeft() / kUsualCoolDown + 1;
         dialog->Open(CXunbaoDialogPage::kQuestion, formatText(kReallyPay, cost),

@@ -273,7 +273,7 @@ void CEndlessTrialPage::goOn()
 
 void CEndlessTrialPage::askToSweep()
 {
-    if (m_sweep.isRunning || IsSaleOnItsWay())
+    if (m_sweep.isRunning || HasToWaitForSale())
         return;
     if (m_sweepEnd <= 4)
         return Tell(kCannotSweep);

@@ -264,7 +264,7 @@ void CMercenaryPage2::choose(int index)
 {
     const uint32_t id = m_selected = m_mercenaries[index].id;
     CMsgBoxPage* box = GetPage<CMsgBoxPage>();
-    if (!box || IsSaleOnItsWay())
+    if (!box || HasToWaitForSale())
         return;
     const auto pay = [id, price = m_mercenaries[index].price] {
         if (HasPausedToPay(price))

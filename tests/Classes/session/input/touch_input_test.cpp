@@ -587,7 +587,7 @@ TEST_F(Taps, BringAQuestionWhereAGuideLeads)
     tap({500, 500});
     frames(5);
     bool isAsked = true;
-    pad->act = [&] { isAsked = !IsSaleOnItsWay(); };
+    pad->act = [&] { isAsked = !HasToWaitForSale(); };
     tap({425, 500});
     frames(5);
     EXPECT_FALSE(isAsked) << "the server owes an answer";
